@@ -9,6 +9,7 @@
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "engine/device/Display.h"
+#include "engine/device/Heap.h"
 #include "engine/drawing/Canvas.h"
 #include "engine/drawing/PictureTime.h"
 #include "engine/files/Files.h"
@@ -160,6 +161,7 @@ int main(int count, char** arguments) {
   int status = 0;
   std::optional<Options> options = ReadOptions(count, arguments, status);
   if (!options) return status;
+  Heap::KeepFreed();
 
   InputScript script;
   if (!options->script.empty()) {

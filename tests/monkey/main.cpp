@@ -20,6 +20,7 @@
 #include <iterator>
 #include <set>
 
+#include "engine/device/Heap.h"
 #include "engine/scene/FrameLoop.h"
 #include "standin/Commands.h"
 #include "tests/monkey/Hand.h"
@@ -60,6 +61,7 @@ int main(int count, char** arguments) {
     std::printf("marchland_monkey SEED [MINUTES] [new | middling | rich] [mad]\n");
     return 2;
   }
+  Heap::KeepFreed();
   const auto seed = static_cast<unsigned>(std::atoi(arguments[1]));
   const double seconds = 60 * (count > 2 ? std::atof(arguments[2]) : 15);
   const char* kind = count > 3 ? arguments[3] : "rich";

@@ -82,6 +82,35 @@ std::vector<std::span<std::byte>>& NewMemory() {
   static auto* memory = new std::vector<std::span<std::byte>>;
   return *memory;
 }
+
+std::shared_ptr<TexturePage> NewSharedPage() {
+  auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
+  page->isShared = true;
+  NewMemory().push_back(std::as_writable_bytes(page->pixels));
+  RestingPages::Watch(page);
+  PixelRect white;
+  page->Take(TexturePage::kWhite, TexturePage::kWhite, white);
+  for (int y = 0; y < TexturePage::kWhite; ++y) {
+    std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);
+  }
+  page->MarkChanged(white);
+  SharedPages().push_back(page);
+  return page;
+}
+
+// There is a shared page with room for the largest picture, before one is made.
+std::shared_ptr<TexturePage> ahead;
+bool isRoomTaken = false;
+const bool isRoomAhead = SpareTime::Add([] {
+  if (!std::exchange(isRoomTaken, false)) return false;
+  const bool hasRoom = std::ranges::any_of(SharedPages(), [](auto& known) {
+    const std::shared_ptr<TexturePage> page = known.lock();
+    return page && page->HasRoom(PageTexture::kLargestShared + 2);
+  });
+  if (!hasRoom) ahead = NewSharedPage();
+  return false;
+});
+
 #ifdef MADV_POPULATE_WRITE
 const bool isFoundAhead = SpareTime::Add([] {
   for (std::span<std::byte> memory : std::exchange(NewMemory(), {})) {
@@ -184,6 +213,11 @@ bool TexturePage::Take(int takenWidth, int takenHeight, PixelRect& place) {
   return true;
 }
 
+bool TexturePage::HasRoom(int side) const {
+  return std::ranges::any_of(
+      holes, [side](const PixelRect& hole) { return hole.width >= side && hole.height >= side; });
+}
+
 void TexturePage::Free(const PixelRect& place) {
   PixelRect hole = place;
   for (bool hasJoined = true; hasJoined;) {
@@ -220,6 +254,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
     return std::make_shared<PageTexture>(page, PixelRect{0, 0, width, height}, false);
   }
   std::erase_if(SharedPages(), [](auto& page) { return page.expired(); });
+  isRoomTaken = true;
   PixelRect place;
   auto on = [&](std::shared_ptr<TexturePage> page) {
     PixelRect region{place.x + 1, place.y + 1, width, height};
@@ -229,16 +264,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
     std::shared_ptr<TexturePage> page = known.lock();
     if (page && page->Take(width + 2, height + 2, place)) return on(page);
   }
-  auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
-  page->isShared = true;
-  NewMemory().push_back(std::as_writable_bytes(page->pixels));
-  RestingPages::Watch(page);
-  page->Take(TexturePage::kWhite, TexturePage::kWhite, place);
-  for (int y = 0; y < TexturePage::kWhite; ++y) {
-    std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);
-  }
-  page->MarkChanged(place);
-  SharedPages().push_back(page);
+  std::shared_ptr<TexturePage> page = NewSharedPage();
   page->Take(width + 2, height + 2, place);
   return on(page);
 }

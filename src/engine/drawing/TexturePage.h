@@ -49,6 +49,7 @@ struct TexturePage : std::enable_shared_from_this<TexturePage> {
   // The free places of a shared page.
   bool Take(int takenWidth, int takenHeight, PixelRect& place);
   void Free(const PixelRect& place);
+  bool HasRoom(int side) const;  // for a square picture
 
  private:
   struct Release {
@@ -65,6 +66,7 @@ class PageTexture : public Texture {
   PageTexture(std::shared_ptr<TexturePage> page, const PixelRect& region, bool hasBorder);
   ~PageTexture() override;
   static std::shared_ptr<PageTexture> Create(int width, int height);
+  static constexpr int kLargestShared = 512;
   // Whether a picture of this size gets a page of its own. Any thread can make such a one.
   static bool IsAlone(int width, int height) { return width > kLargestShared || height > kLargestShared; }
 
@@ -85,6 +87,5 @@ class PageTexture : public Texture {
   // The outermost pixels are repeated around a picture on a shared page, or its neighbours would shine in.
   void RepeatEdges();
   void Changed(const PixelRect& part);
-  static constexpr int kLargestShared = 512;
   bool hasBorder;
 };
