@@ -14,11 +14,16 @@
 
 namespace {
 
+// Two channels at a time, each rounded to the nearest value.
 uint32_t Premultiplied(uint32_t pixel) {
-  uint32_t alpha = pixel >> 24;
-  if (alpha == 255) return pixel;
-  auto times = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
-  return alpha << 24 | times(pixel >> 16 & 255) << 16 | times(pixel >> 8 & 255) << 8 | times(pixel & 255);
+  constexpr uint32_t kPair = 0x00FF00FF;
+  const uint32_t alpha = pixel >> 24;
+  // What is divided by 255 has 16 bits: (x + 1 + x / 256) / 256 is exactly that.
+  auto times = [alpha](uint32_t pair) {
+    pair = pair * alpha + 0x007F007F;
+    return ((pair + 0x00010001 + (pair >> 8 & kPair)) >> 8) & kPair;
+  };
+  return alpha << 24 | (times(pixel >> 8 & 0xFF) << 8) | times(pixel & kPair);
 }
 // And back. Colours come back exact where the alpha is full.
 uint32_t Unmultiply(uint32_t pixel) {

@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/drawing/PictureFile.h"
 #include "engine/drawing/PictureTime.h"
 #include "engine/scene/SpareTime.h"
 #include "engine/text/FontFaces.h"
@@ -129,8 +130,9 @@ Font::Picture Keep(const Coverage& coverage) {
       if (fonts.spot.page == fonts.pages.front().texture) fonts.spot = {};
       fonts.pages.pop_front();
     }
-    std::vector<uint32_t> empty(kPageSize * kPageSize, 0x00FFFFFF);
-    fonts.pages.push_back({Texture::FromPixels(kPageSize, kPageSize, empty.data()), {}});
+    static const std::vector<uint32_t> clear(kPageSize * kPageSize);
+    static const PictureFile empty(kPageSize, kPageSize, clear.data());
+    fonts.pages.push_back({empty.ToTexture(), {}});
     fonts.shelfX = fonts.shelfY = fonts.shelfHeight = 0;
   }
   std::vector<uint32_t> pixels(static_cast<size_t>(width) * height, 0x00FFFFFF);

@@ -2,23 +2,21 @@
 // only the game's own can finish it.
 #pragma once
 
-#include <vector>
+#include <memory>
 
+#include "engine/drawing/PictureFile.h"
 #include "engine/drawing/Sketch.h"
 #include "engine/theme/Sprites.h"
 
 struct Painting {
   Sprite sprite;  // without a texture
-  int columns = 0, rows = 0;
-  std::vector<uint32_t> pixels;
+  std::unique_ptr<const PictureFile> picture;
 
   void Take(Sketch& sketch) {
-    columns = sketch.Columns();
-    rows = sketch.Rows();
-    pixels = sketch.Pixels();
+    picture = std::make_unique<PictureFile>(sketch.Columns(), sketch.Rows(), sketch.Pixels().data());
   }
   std::shared_ptr<const Sprite> Finish() {
-    sprite.texture = Texture::FromPixels(columns, rows, pixels.data());
+    sprite.texture = picture->ToTexture();
     return std::make_shared<Sprite>(std::move(sprite));
   }
 };
