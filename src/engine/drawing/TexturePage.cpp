@@ -1,6 +1,7 @@
 #include "engine/drawing/TexturePage.h"
 
 #include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <new>
@@ -36,6 +37,31 @@ uint32_t Unmultiply(uint32_t pixel) {
 std::vector<std::weak_ptr<TexturePage>>& SharedPages() {
   static auto* pages = new std::vector<std::weak_ptr<TexturePage>>;
   return *pages;
+}
+
+void* Map(size_t size) {
+  void* memory = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+  if (memory == MAP_FAILED) throw std::bad_alloc();
+  return memory;
+}
+
+// Cleared memory straight from the system. A picture on a large page touches new memory with each of its
+// rows, so that of large pages comes in pieces of 2 MB where the system has such.
+void* Fetch(size_t size) {
+#ifdef MADV_HUGEPAGE
+  constexpr size_t kPiece = 2 << 20;
+  if (size >= 2 * kPiece) {
+    auto* memory = static_cast<char*>(Map(size + kPiece));
+    const size_t before = kPiece - reinterpret_cast<uintptr_t>(memory) % kPiece;
+    const size_t page = static_cast<size_t>(sysconf(_SC_PAGESIZE)),
+                 end = (before + size + page - 1) / page * page;
+    munmap(memory, before);
+    if (end < size + kPiece) munmap(memory + end, size + kPiece - end);
+    madvise(memory + before, size, MADV_HUGEPAGE);
+    return memory + before;
+  }
+#endif
+  return Map(size);
 }
 
 // Targets come and go with every window that opens and every model that is drawn, and fresh memory costs more
@@ -157,8 +183,7 @@ TexturePage::TexturePage(int width, int height, bool isTarget)
   const size_t count = static_cast<size_t>(width) * height + 4;
   size_t size = count * sizeof(uint32_t);
   void* fresh = isTarget ? TakeSpare(size) : nullptr;
-  if (!fresh) fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
-  if (fresh == MAP_FAILED) throw std::bad_alloc();
+  if (!fresh) fresh = Fetch(size);
   memory = {static_cast<uint32_t*>(fresh), Release{size, isTarget}};
   pixels = {memory.get(), count};
 }
