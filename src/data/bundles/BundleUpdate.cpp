@@ -82,6 +82,7 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
 
   hooks.showStep(LoadingProgress::COPY_FILE);
   hooks.passPoint("parse_asset_start");
+  co_await NextFrame();  // the list took most of this one
   if (retryCount > 0) {  // what the last attempt has stored may still be on its way to the disk
     auto earlier = FileWorker::Start([](auto&) { return true; });
     while (!earlier->IsDone()) co_await NextFrame();
