@@ -146,7 +146,7 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void MoveFriend(const Message& message, std::initializer_list<ChatPlayerType> from, ChatPlayerType to);
   void AddAllianceMembers();
   void SendFriendCount();
-  std::map<int64_t, std::string> unsaid;  // by conversation
+  std::map<std::pair<int64_t, int64_t>, std::string> unsaid;  // by who wrote it, and the conversation
   void OnPushFriendCount(const Message&) { SendFriendCount(); }
   void OnChangeName(const Message& message);
   void OnChangeIco(const Message& message);
