@@ -128,7 +128,7 @@ void AllianceAwardPanel::ShowTiers(const std::vector<UIGrid_SLG*>& grids,
   const auto tiers = AllianceAwardAllocationPanel::Tiers();
   for (size_t i = 0; i < grids.size(); ++i) {
     const bool isThere = i < tiers.size();
-    awardNums[i]->SetText(isThere ? Concat('X', tiers[i].perTower) : "");
+    awardNums[i]->SetText(isThere ? Concat('x', tiers[i].perTower) : "");
     ShowGoods(*grids[i], isThere ? tiers[i].rewardId : 0);
     ShowFromStart(*grids[i]);
   }
