@@ -210,14 +210,22 @@ void Count(Player& player, Point& record) {
   TellList(player);
 }
 
+void EndRepair(Player& player, Point& record) {
+  record.set_amount(KindOf(record).MaxHp);
+  record.set_buildtime(static_cast<int32_t>(player.now));
+  const Point building = record;
+  Traces::Tell(player, building);
+  TellList(player);
+}
+
 void Follow(Player& player) {
   if (Lands::Own(player) < 1) return;
   for (Point& record : Records(player)) {
     if (record.level() == kGone || record.allianceid() != Lands::Own(player)) continue;
     Count(player, record);
-    if (record.level() == kSite && StrengthOf(record, player.now) >= KindOf(record).MaxHp) {
-      Complete(player, record);
-    }
+    const int most = KindOf(record).MaxHp;
+    if (record.amount() >= most || StrengthOf(record, player.now) < most) continue;
+    record.level() == kSite ? Complete(player, record) : EndRepair(player, record);
   }
 }
 
@@ -387,7 +395,7 @@ void Sites::Join(Player& player, March& march, const Point& target) {
     for (const March& other : Garrison(player, target)) {
       if (other.marchid() == march.marchid()) march.set_teamid(other.teamid());
     }
-    Record(player, target);  // followed from now on
+    Count(player, Record(player, target));  // followed from now on
   }
   Marches::Tell(player, march);
   Traces::Tell(player, target);
