@@ -45,17 +45,16 @@ pb::SeverInfo Roles::Kingdom(const Player& player, int id) {
   struct Known {
     const char *name, *king;
   };
-  constexpr std::array<Known, kKingdoms> kKnown{{{"Marchland", ""},
+  constexpr std::array<Known, kKingdoms> kKnown{{{"Marchland", "Old Jasper"},
                                                  {"Silver Creek", "Abigail"},
                                                  {"Red Mesa", "Old Quincy"},
-                                                 {"Lonely Pines", ""},
+                                                 {"Lonely Pines", "Ruth"},
                                                  {"Gold Hollow", "Doc Rosa"}}};
   const Known& known = kKnown[static_cast<size_t>(std::clamp(id, 1, kKingdoms) - 1)];
   server.set_name(known.name);
-  if (*known.king) {
-    server.mutable_king()->set_name(known.king);
-    server.mutable_king()->set_uid(900000 + id - 1);
-  }
+  server.set_flag(id % 30 + 1);
+  server.mutable_king()->set_name(known.king);
+  server.mutable_king()->set_uid(900000 + id - 1);
   return server;
 }
 

@@ -59,8 +59,7 @@ void MainPanel::ROLEGUIDUpdate(const Message&) {
   if (SideScene::IsStanding() || (step && step->guidType != 0)) return;
   object->SetActive(!step || step->mainVisible != 0);
   Get<HudButtons>()->ShowEvents(!step || step->eventVisible != 0);
-  constexpr int kSpeaks = 0;  // kind of a step
-  Get<HudButtons>()->ShowMap(!step || step->GuidType != kSpeaks);
+  Get<HudButtons>()->ShowMap(!step || step->GuidType != NoviceGuid::Speaks);
   chatBar->SetActive(!step || step->chatVisible != 0);
   if (!step) BtnMoveClickByType(EXPAND);
 }

@@ -109,7 +109,6 @@ class Network : public std::enable_shared_from_this<Network> {
   void CheckReplies();
   void CheckLogin();
   void CheckConnect();
-  void Write(const SendPacketData& request);
   void WriteLogin(int16_t cmdId, const std::string& frame);
   void StartTrace();
   void Trace(const char* text, Counts& counts, int16_t opcode, int16_t status);

@@ -17,7 +17,7 @@ void UserEnergy::OnStart() {
 
 void UserEnergy::ClearData() {
   energies.clear();
-  StopRepeating(&UserEnergy::RefreshPve);
+  growth.Cancel();
   curPveEnergy = 0;
 }
 
@@ -49,7 +49,7 @@ int UserEnergy::GetMaxEnergy(EnergyType type) const {
 
 // Reckoned from the server's last word each time, so that it never drifts.
 void UserEnergy::RefreshPve() {
-  StopRepeating(&UserEnergy::RefreshPve);
+  growth.Cancel();
   const Energy* energy = energies.TryGetValue(PVE);
   if (!energy) return;
   curPveEnergy = energy->actionEnergy;
@@ -59,8 +59,8 @@ void UserEnergy::RefreshPve() {
     const int64_t grown = energy->actionEnergy + periods * energy->energyRestorePoint;
     curPveEnergy = static_cast<int>(std::min<int64_t>(grown, energy->energyMax));
     if (grown < energy->energyMax) {
-      auto left = static_cast<float>(energy->energyRestore - elapsed % energy->energyRestore);
-      Repeat(&UserEnergy::RefreshPve, left, 0);
+      const int left = energy->energyRestore - elapsed % energy->energyRestore;
+      growth.Set(TimeUtils::GetCurrentTimeSec() + left, [this] { RefreshPve(); });
     }
   }
   Dispatcher::Send(MsgDef::MSG_ENERGY_UPDATE);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/Singleton.h"
+#include "core/time/AtServerTime.h"
 #include "engine/values/OrderedMap.h"
 
 namespace pb {
@@ -38,4 +39,5 @@ class UserEnergy : public BaseGameSingleton<UserEnergy> {
 
   OrderedMap<int, Energy> energies;
   int curPveEnergy = 0;
+  AtServerTime growth;
 };

@@ -10,8 +10,8 @@ using Phrase = std::array<std::string_view, 4>;
 constexpr std::string_view kLanguages[] = {"en", "zh-CN", "de", "fr"};
 
 const std::vector<Phrase> kWorld{
-    {"Good morning, everybody [#003]", "大家早上好 [#003]", "Guten Morgen zusammen [#003]",
-     "Bonjour à tous [#003]"},
+    {"Good morning, everybody [#000]", "大家早上好 [#000]", "Guten Morgen zusammen [#000]",
+     "Bonjour à tous [#000]"},
     {"Does anybody trade wood for food?", "有人用木材换粮食吗？", "Tauscht jemand Holz gegen Nahrung?",
      "Quelqu'un échange du bois contre de la nourriture ?"},
     {"The fields around 600:600 are full again. Send your people while it lasts, they are always empty by "
@@ -64,7 +64,7 @@ const std::vector<Phrase> kAnswers{
      "让我想想，先问问我的人，晚上再回复你。",
      "Lass mich überlegen und erst meine Leute fragen. Ich schreibe am Abend wieder.",
      "Laisse-moi réfléchir et demander d'abord à mes gens. Je t'écris ce soir."},
-    {"Ha! [#008]", "哈哈！[#008]", "Ha! [#008]", "Ha ! [#008]"},
+    {"Ha! [#007]", "哈哈！[#007]", "Ha! [#007]", "Ha ! [#007]"},
     {"Where are you? I'm at 512:300.", "你在哪？我在 512:300。", "Wo bist du? Ich bin bei 512:300.",
      "Où es-tu ? Je suis à 512:300."},
 };

@@ -3,13 +3,21 @@
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/Roles.h"
+#include "standin/throne/Throne.h"
 
 namespace {
 
 // The list itself travels as a push.
 pb::EmptyResp Servers(Player& player, const pb::EmptyReq&) {
   pb::ServerListResp list;
-  for (int id = 1; id <= Roles::kKingdoms; ++id) *list.add_servers() = Roles::Kingdom(player, id);
+  for (int id = 1; id <= Roles::kKingdoms; ++id) {
+    pb::SeverInfo& server = *list.add_servers() = Roles::Kingdom(player, id);
+    if (id != player.state.serverid()) continue;
+    const pb::KingdomInfoResp& own = Throne::Kingdom(player);
+    *server.mutable_king() = own.kinginfo().kinginfo();
+    if (!own.name().empty()) server.set_name(own.name());
+    server.set_flag(own.flag());
+  }
   player.Push(ProtoDef::PUSH_SERVER_LIST, list);
   return {};
 }

@@ -6,6 +6,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/Roles.h"
 #include "standin/Rules.h"
 #include "standin/throne/Throne.h"
 #include "standin/world/Map.h"
@@ -144,15 +145,16 @@ void ReignAwhile(Player& player, const pb::SimpleUserProfileResp& king) {
 // ---- the record
 
 // Another kingdom's isn't known further.
-pb::KingdomInfoResp Abroad(int server) {
-  constexpr const char* kKings[] = {"Otto the Tall", "Mary Gold", "Old Jasper", "Ruth", "Kit Carver"};
+pb::KingdomInfoResp Abroad(const Player& player, int server) {
+  const pb::SeverInfo known = Roles::Kingdom(player, server);
   pb::KingdomInfoResp info;
   pb::SimpleUserProfileResp& king = *info.mutable_kinginfo()->mutable_kinginfo();
   king.set_k(server);
-  king.set_uid(int64_t{server} * 1'000'000 + 1);
-  king.set_name(kKings[static_cast<size_t>(server) % std::size(kKings)]);
+  king.set_uid(known.king().uid());
+  king.set_name(known.king().name());
   king.set_head(1);
-  info.set_flag(server % 30 + 1);
+  info.set_name(known.name());
+  info.set_flag(known.flag());
   info.set_icon(1);
   info.set_notice("Strangers are welcome as long as they behave.");
   return info;
@@ -163,7 +165,10 @@ bool IsAbroad(const Player& player, int server) {
 }
 
 pb::KingdomInfoResp TellInfo(Player& player, const pb::Int32Req& request) {
-  return IsAbroad(player, request.param()) ? Abroad(request.param()) : Throne::Kingdom(player);
+  if (IsAbroad(player, request.param())) return Abroad(player, request.param());
+  pb::KingdomInfoResp own = Throne::Kingdom(player);
+  if (own.name().empty()) own.set_name(Roles::Kingdom(player, player.state.serverid()).name());
+  return own;
 }
 
 pb::EmptyResp SetNotice(Player& player, const pb::StringPairMsg& request) {
@@ -195,7 +200,7 @@ pb::KingdomOfficialInfoResp TellOffices(Player& player, const pb::Int32Req& requ
   pb::KingdomOfficialInfoResp offices;
   pb::KingdomOfficial& king = *offices.add_officiallist();
   king.set_id(Throne::kKing);
-  *king.mutable_player() = Abroad(request.param()).kinginfo().kinginfo();
+  *king.mutable_player() = Abroad(player, request.param()).kinginfo().kinginfo();
   return offices;
 }
 

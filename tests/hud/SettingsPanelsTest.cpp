@@ -126,7 +126,7 @@ TEST_F(SettingsPanelsTest, RolesAreListedByRankAndBoundedByTheKingdom) {
   EXPECT_EQ(Heard(), std::vector<std::string>()) << "he plays already";
 
   auto* list = Open<ServerListPanel>(UIConst::serverListPanel);
-  ASSERT_TRUE(StepUntil([&] { return list->object->AllInChildren<ServerListItem>().size() == 8; }));
+  ASSERT_TRUE(StepUntil([&] { return list->object->AllInChildren<ServerListItem>().size() == 10; }));
   auto kingdoms = list->object->AllInChildren<ServerListItem>();
   toasts.clear();
   Finger::Tap(kingdoms[0]->object->InChildren<Button>()->object);

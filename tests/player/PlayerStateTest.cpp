@@ -122,7 +122,7 @@ TEST_F(PlayerStateTest, EnergyGrowsBack) {
   Hear({MsgDef::MSG_ENERGY_UPDATE});
   auto pass = [&](int seconds) {
     SetTime(TimeUtils::GetCurrentTimeSec() + seconds);
-    FrameLoop::Step(static_cast<float>(seconds) + 0.01f);
+    FrameLoop::Step(0.3f);  // the game stands still in the background
     return energy.CurPveEnergy();
   };
   EXPECT_EQ(pass(100), 15);

@@ -207,6 +207,9 @@ TEST_F(MarchTest, TheTroopsKeepToTheServersClockWhileTheAppIsAway) {
   passed += 10;
   Run(0.2f);
   EXPECT_NEAR(Way(1), 12, 1);
+  passed -= 8;
+  Run(0.2f);
+  EXPECT_NEAR(Way(1), 4, 1.5) << "it was set back";
 }
 
 TEST_F(MarchTest, WhoReturnsFromAFightWaitsUntilItHasBeenSeen) {

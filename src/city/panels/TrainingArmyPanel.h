@@ -62,7 +62,6 @@ class TrainingArmyPanel : public PanelWith<ArmyTraining> {
 
   void ShowArmys(int wantedId);
   void ShowArmyInfo_Select(TrainingArmyItem* item);
-  void RefreshSelectArmy();
   void RefreshQueue();
   void ShowPage(Page page);
   SceneObject* ObjectOf(Page page) const;

@@ -134,7 +134,7 @@ void BuildingFunctionPanel::ShowAmounts() {
   const int item = BoostItemOf(*data);
   auto* boost = UserResource::GetItemData(item);
   show("btnResBuffItem", boost ? std::string(boost->Icon) : "",
-       Concat("X", UserResource::instance().GetItemAmout(item)));
+       Concat("x", UserResource::instance().GetItemAmout(item)));
   show("btnResBuffGold", "", std::to_string(BoostGold()));
   show("btnResBuffing", "", TimeUtils::GetTimeTwoDesc(producer->EffectTime - TimeUtils::GetCurrentTimeSec()));
 }

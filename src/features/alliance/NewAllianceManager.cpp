@@ -17,6 +17,7 @@
 #include "ui/PlayerText.h"
 #include "ui/UIManageMessager.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(NewAllianceManager)
 
@@ -179,7 +180,7 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
                             &UIConst::AllianceCreationPanel, &UIConst::AllianceBeInvitedPanel}) {
     if (UIManager::instance().Opening(*panel)) UIManager::instance().CloseUI(*panel);
   }
-  UIManager::Tell("alliance_panel_2", AsWritten(Concat('[', AllianceTag, ']', AllianceName)));
+  UIManager::Tell("alliance_panel_2", AsWritten(UiUtils::AddBrackets(AllianceTag, AllianceName)));
 }
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {

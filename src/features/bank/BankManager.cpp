@@ -42,7 +42,7 @@ void BankManager::OnStart() {
 
 void BankManager::ClearData() {
   bankData.clear();
-  StopRepeating(&BankManager::TellMaturity);
+  maturity.Cancel();
 }
 
 void BankManager::OnLoginPush(const Message& message) {
@@ -62,10 +62,8 @@ void BankManager::OnUnlocked(const Message& message) {
 }
 
 void BankManager::AwaitMaturity(const GoldBankInfo& info) {
-  const int left = GetCollectTime(info) - TimeUtils::GetCurrentTimeSec();
-  if (left < 1) return;
-  StopRepeating(&BankManager::TellMaturity);
-  Repeat(&BankManager::TellMaturity, static_cast<float>(left), 0);
+  const int time = GetCollectTime(info);
+  if (time > TimeUtils::GetCurrentTimeSec()) maturity.Set(time, [this] { TellMaturity(); });
 }
 
 void BankManager::TellMaturity() {

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "core/Singleton.h"
+#include "core/time/AtServerTime.h"
 #include "data/tables/BuildingTables.h"
 #include "engine/values/OrderedMap.h"
 
@@ -51,4 +52,5 @@ class BankManager : public BaseGameSingleton<BankManager> {
   void TellMaturity();
 
   OrderedMap<int, GoldBankInfo> bankData;  // by plan
+  AtServerTime maturity;
 };

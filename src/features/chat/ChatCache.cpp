@@ -224,10 +224,9 @@ void ChatCache::ClearChatById(int64_t typeId) {
   if (!IsPrivate(typeId)) Open(typeId);
 }
 
-void ChatCache::TakeTranslations() {
+void ChatCache::TakeLanguage() {
   for (auto& [typeId, conversation] : conversations) {
-    for (const ChatLine& line : conversation.lines)
-      line->SetTranslation(ChatDB::instance().Translation(line->Key()));
+    for (const ChatLine& line : conversation.lines) line->TakeLanguage();
   }
 }
 

@@ -33,7 +33,7 @@ class ChatCache {
   void AppendHistoryChatList(int64_t typeId, std::vector<ChatLine> lines);
   bool AppendTempChatType(const ChatPlayerVO& partner);  // opens an empty one
   void ClearChatById(int64_t typeId);
-  void TakeTranslations();  // anew from the ChatDB
+  void TakeLanguage();  // after a change of it and of the ChatDB
   void RemoveLines(int64_t typeId, const std::function<bool(const ChatVO&)>& isGone);
 
   // How many lines the server is taken to hold. Older ones are asked for while there are fewer here.

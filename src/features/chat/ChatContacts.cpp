@@ -112,8 +112,9 @@ void ChatManager::AppendChatPlayerList(const std::vector<ChatPlayer>& players) {
   SendFriendCount();
 }
 
-// The other player of the message leaves one list for another.
-void ChatManager::MoveFriend(const Message& message, ChatPlayerType from, ChatPlayerType to) {
+// The other player of the message leaves these lists for another.
+void ChatManager::MoveFriend(const Message& message, std::initializer_list<ChatPlayerType> from,
+                             ChatPlayerType to) {
   const auto told = GameBase::Packet::Read<pb::AddFriendsResp>(message);
   const ChatPlayer known = ChatCache::instance().GetChatPlayerById(told.uid());
   auto player = known ? std::make_shared<ChatPlayerVO>(*known) : std::make_shared<ChatPlayerVO>();
@@ -121,23 +122,25 @@ void ChatManager::MoveFriend(const Message& message, ChatPlayerType from, ChatPl
   player->type = to;
   player->name = told.name();
   player->ico = told.ico();
-  if (from != to) ChatCache::instance().RemovePlayerByType(told.uid(), from);
+  for (ChatPlayerType left : from) ChatCache::instance().RemovePlayerByType(told.uid(), left);
   AppendChatPlayerList({player});
   TellContacts();
   if (to == ChatPlayerType::MY_FRIEND) ReqChatFriendsList();  // tells his alliance, and that he is there
 }
 
+// What the player himself asks for after he has blocked somebody lifts that; what the other one does,
+// doesn't.
 void ChatManager::OnAddPlayerRecv(const Message& message) {
-  MoveFriend(message, ChatPlayerType::REQUEST_FRIEND, ChatPlayerType::REQUEST_FRIEND);
+  MoveFriend(message, {ChatPlayerType::BLACK_FRIEND}, ChatPlayerType::REQUEST_FRIEND);
 }
 void ChatManager::AcceptFriendRecv(const Message& message) {
-  MoveFriend(message, ChatPlayerType::NEW_FRIEND, ChatPlayerType::MY_FRIEND);
+  MoveFriend(message, {ChatPlayerType::NEW_FRIEND, ChatPlayerType::BLACK_FRIEND}, ChatPlayerType::MY_FRIEND);
 }
 void ChatManager::OnPushAddFriend(const Message& message) {
-  MoveFriend(message, ChatPlayerType::NEW_FRIEND, ChatPlayerType::NEW_FRIEND);
+  MoveFriend(message, {}, ChatPlayerType::NEW_FRIEND);
 }
 void ChatManager::OnPushAcceptFriend(const Message& message) {
-  MoveFriend(message, ChatPlayerType::REQUEST_FRIEND, ChatPlayerType::MY_FRIEND);
+  MoveFriend(message, {ChatPlayerType::REQUEST_FRIEND}, ChatPlayerType::MY_FRIEND);
 }
 
 void ChatManager::OnDeletePlayerRecv(const Message& message) {

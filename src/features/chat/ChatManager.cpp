@@ -55,6 +55,39 @@ bool IsOf(int64_t typeId, const pb::ChatInfo& info) {
   return typeId != IdOf(ChatType::ALLIANCE) || info.fromallianceid() == PlayerInfo::AllianceId();
 }
 
+// A notice of the server in the reader's language.
+std::string NoticeText(const std::string& languageKey,
+                       const google::protobuf::RepeatedPtrField<pb::AllianceNotifyParams>& parameters) {
+  std::vector<std::string> values;
+  for (const pb::AllianceNotifyParams& parameter : parameters) {
+    const std::string value = parameter.params_size() > 0 ? parameter.params(0) : "";
+    const int id = Text::Parse<int>(value).value_or(0);
+    std::string& text = values.emplace_back();
+    switch (parameter.type()) {
+      case 0:
+        text = AsWritten(value);
+        break;
+      case 1:
+      case 2:
+      case 3:
+        text = InItsColour(id);
+        break;
+      case 4: {
+        auto* hero = ConfigLoader::Row<ConfHero>(id);
+        text = hero ? InItsColour(hero->Quality, Language::GetLang(hero->Name)) : Language::GetLang(value);
+        break;
+      }
+      case 5:
+        for (const ConfEvent::Item& event : ConfigLoader::Get<ConfEvent>().dict) {
+          if (event.EventId == id) text = Language::GetLang(event.Name);
+        }
+        break;
+    }
+  }
+  const std::vector<Text::Argument> arguments(values.begin(), values.end());
+  return Text::TryFormat(Language::GetLang(languageKey), arguments).value_or("");
+}
+
 }  // namespace
 
 void ChatManager::OnStart() {
@@ -114,7 +147,7 @@ void ChatManager::OnLoginSuccess(const Message&) {
 // What was translated before was for a reader of another language.
 void ChatManager::OnLanguage(const Message&) {
   ChatDB::instance().ReadTranslations();
-  ChatCache::instance().TakeTranslations();
+  ChatCache::instance().TakeLanguage();
 }
 
 // The request goes out once everybody has taken his part of the game's login.
@@ -181,12 +214,12 @@ void ChatManager::OnChatLoginSuccess(const pb::ChatLoginResq& reply) {
 // ---- lines
 
 std::vector<ChatLine> ChatManager::ParseChatInfo(const Infos& infos, int64_t typeId,
-                                                 const std::optional<std::string>& notice) {
+                                                 const ChatVO::Wording& notice) {
   std::vector<ChatLine> lines;
   for (const pb::ChatInfo& info : infos) {
     if (!IsOf(typeId, info)) continue;
     auto line = std::make_shared<ChatVO>(info, typeId);
-    if (notice) line->Announce(*notice);
+    if (notice) line->Announce(notice);
     if (line->IsForged()) {
       Log::Warning("a line that claims to be the game's is left out");
       continue;
@@ -265,37 +298,9 @@ void ChatManager::OnReceiveBroadCastChatList(const Message& message) {
 
 // ---- notices of the server
 
-std::optional<std::string> ChatManager::ParseMessage(const std::string& languageKey,
-                                                     const Parameters& parameters) {
+ChatVO::Wording ChatManager::ParseMessage(const std::string& languageKey, const Parameters& parameters) {
   if (languageKey.empty()) return {};
-  std::vector<std::string> values;
-  for (const pb::AllianceNotifyParams& parameter : parameters) {
-    const std::string value = parameter.params_size() > 0 ? parameter.params(0) : "";
-    const int id = Text::Parse<int>(value).value_or(0);
-    std::string& text = values.emplace_back();
-    switch (parameter.type()) {
-      case 0:
-        text = AsWritten(value);
-        break;
-      case 1:
-      case 2:
-      case 3:
-        text = InItsColour(id);
-        break;
-      case 4: {
-        auto* hero = ConfigLoader::Row<ConfHero>(id);
-        text = hero ? InItsColour(hero->Quality, Language::GetLang(hero->Name)) : Language::GetLang(value);
-        break;
-      }
-      case 5:
-        for (const ConfEvent::Item& event : ConfigLoader::Get<ConfEvent>().dict) {
-          if (event.EventId == id) text = Language::GetLang(event.Name);
-        }
-        break;
-    }
-  }
-  const std::vector<Text::Argument> arguments(values.begin(), values.end());
-  return Text::TryFormat(Language::GetLang(languageKey), arguments).value_or("");
+  return [languageKey, parameters] { return NoticeText(languageKey, parameters); };
 }
 
 // ---- older lines

@@ -122,11 +122,10 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void AppendPersonal(const Infos& infos, bool isLogin);
   // Those that may stand there. The server's notice takes the place of what they say.
   static std::vector<ChatLine> ParseChatInfo(const Infos& infos, int64_t typeId,
-                                             const std::optional<std::string>& notice = {});
+                                             const ChatVO::Wording& notice = nullptr);
   static bool ForbidMessage(const Infos& infos);
   // The text of a notice of the server; none without a key.
-  static std::optional<std::string> ParseMessage(const std::string& languageKey,
-                                                 const Parameters& parameters);
+  static ChatVO::Wording ParseMessage(const std::string& languageKey, const Parameters& parameters);
   int& GetChatTimeId(int64_t typeId);
 
   static pb::ChatInfo Speak(ChatType type, std::string text, ChatSource source = {});
@@ -144,10 +143,10 @@ class ChatManager : public BaseGameSingleton<ChatManager> {
   void OnPushAddFriend(const Message& message);
   void OnPushAcceptFriend(const Message& message);
   void AppendChatPlayerList(const std::vector<ChatPlayer>& players);
-  void MoveFriend(const Message& message, ChatPlayerType from, ChatPlayerType to);
+  void MoveFriend(const Message& message, std::initializer_list<ChatPlayerType> from, ChatPlayerType to);
   void AddAllianceMembers();
   void SendFriendCount();
-  std::map<int64_t, std::string> unsaid;  // by conversation
+  std::map<std::pair<int64_t, int64_t>, std::string> unsaid;  // by who wrote it, and the conversation
   void OnPushFriendCount(const Message&) { SendFriendCount(); }
   void OnChangeName(const Message& message);
   void OnChangeIco(const Message& message);

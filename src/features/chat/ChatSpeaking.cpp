@@ -99,15 +99,15 @@ void ChatManager::Post(ChatType channel, pb::ChatInfo info, std::function<void(i
 }
 
 std::function<void(int status)> ChatManager::TakeBack(const std::string& text) {
-  return [this, text, conversation = CurrentTypeId](int) {
-    std::string& kept = unsaid[conversation];
+  return [this, text, place = std::pair(PlayerInfo::Uid(), CurrentTypeId)](int) {
+    std::string& kept = unsaid[place];
     kept += kept.empty() ? text : ' ' + text;
     Dispatcher::Send(CHAT_UNSAID);
   };
 }
 
 std::string ChatManager::TakeUnsaid(int64_t conversation) {
-  auto found = unsaid.extract(conversation);
+  auto found = unsaid.extract({PlayerInfo::Uid(), conversation});
   return found ? found.mapped() : "";
 }
 

@@ -107,7 +107,7 @@ ChatVO::ChatVO(const pb::ChatInfo& info, int64_t typeId)
   } else {
     Read(info.message(), source);
   }
-  if (!isWritten) trans_msg = ChatDB::instance().Translation(Key());
+  if (!wording) trans_msg = ChatDB::instance().Translation(Key());
 }
 
 ChatVO::ChatVO(const pb::ChatInfo& info, const pb::ChatAllianceInfo& alliance)
@@ -122,33 +122,41 @@ ChatVO::ChatVO(const pb::ChatInfo& info, const pb::ChatAllianceInfo& alliance)
   Invite();
 }
 
-void ChatVO::Announce(std::string text) {
+void ChatVO::Announce(Wording words) {
   from = ChatPerson();
   from.id = kSystem;
-  Write(std::move(text), {ChatSignVO::WORLD_BROADCAST});
+  Write(std::move(words), {ChatSignVO::WORLD_BROADCAST});
 }
 
-void ChatVO::Write(std::string text, ChatSignVO sign) {
-  src_msg = std::move(text);
-  isWritten = true;
+void ChatVO::Write(Wording own, ChatSignVO sign) {
+  wording = std::move(own);
+  src_msg = wording();
   signVo = std::move(sign);
 }
 
+void ChatVO::TakeLanguage() {
+  if (wording) src_msg = wording();
+  ItemHeight = 0;
+  SetTranslation(wording ? "" : ChatDB::instance().Translation(Key()));
+}
+
 void ChatVO::Invite() {
-  Write(Text::Format(Language::GetLang("chat.alliance.invite.msg"), AsWritten(from.name),
-                     AsWritten(from.allianceTag)),
-        {ChatSignVO::ALLIANCE});
+  Write(
+      [name = AsWritten(from.name), tag = AsWritten(from.allianceTag)] {
+        return Text::Format(Language::GetLang("chat.alliance.invite.msg"), name, tag);
+      },
+      {ChatSignVO::ALLIANCE});
 }
 
 void ChatVO::Read(const std::string& message, const ChatSource& source) {
   if (type == ChatType::ALLIANCE && to.id == kRally) return ReadRally(message);
   if (auto report = SharedReport::Read(message)) {
-    std::string text = report->Shown();
-    return Write(std::move(text), {ChatSignVO::REPORT, std::move(*report)});
+    return Write([shared = *report] { return shared.Shown(); }, {ChatSignVO::REPORT, *report});
   }
   if (source.isBroadCast && type == ChatType::WORLD) signVo = {ChatSignVO::WORLD_BROADCAST};
   if (source.isBookMark) {
-    if (auto place = SharedPlace::Read(message)) Write(place->Shown(), {ChatSignVO::BOOKMARK});
+    if (auto place = SharedPlace::Read(message))
+      Write([shared = *place] { return shared.Shown(); }, {ChatSignVO::BOOKMARK});
   }
 }
 
@@ -156,8 +164,8 @@ void ChatVO::Read(const std::string& message, const ChatSource& source) {
 void ChatVO::ReadNotice(const ChatSource& source) {
   if (type != ChatType::ALLIANCE) return;
   const auto notice = ChatSystemMessage::Unpack(source.notice);
-  if (auto text = notice ? notice->Shown() : std::nullopt)
-    Write(std::move(*text), {ChatSignVO::ALLIANCE_BEHAVIOUR});
+  if (notice && notice->Shown())
+    Write([told = *notice] { return told.Shown().value_or(""); }, {ChatSignVO::ALLIANCE_BEHAVIOUR});
 }
 
 void ChatVO::ReadRally(const std::string& message) {
@@ -167,12 +175,14 @@ void ChatVO::ReadRally(const std::string& message) {
     src_msg = Text::Format(Language::GetLang("chat.alliancerally.title"), "", "");
     return;
   }
-  const pb::MarchPoint& place = march->targetpoint();
-  const std::string name = TargetName(march->targetpointinfo());
-  Write(name.empty() ? Text::Format(Language::GetLang("chat.alliancerally.title"), place.x(), place.y())
-                     : Text::Format(Language::GetLang("chat.alliancerally.titlewithname"), place.x(),
-                                    place.y(), AsWritten(name)),
-        {.type = ChatSignVO::RALLY, .march = std::move(march)});
+  auto call = [march] {
+    const pb::MarchPoint& place = march->targetpoint();
+    const std::string name = TargetName(march->targetpointinfo());
+    return name.empty() ? Text::Format(Language::GetLang("chat.alliancerally.title"), place.x(), place.y())
+                        : Text::Format(Language::GetLang("chat.alliancerally.titlewithname"), place.x(),
+                                       place.y(), AsWritten(name));
+  };
+  Write(call, {.type = ChatSignVO::RALLY, .march = march});
 }
 
 bool ChatVO::IsSelf() const {
@@ -198,17 +208,17 @@ std::string ChatVO::mesageTime() const {
 }
 
 std::string ChatVO::Shown(const std::string& text, bool withLinks) const {
-  std::string shown = isWritten && &text == &src_msg ? text : AsWritten(text);
+  std::string shown = wording && &text == &src_msg ? text : AsWritten(text);
   return withLinks ? Utils::WithCoordLinks(shown) : shown;
 }
 
 std::string ChatVO::Copied() const {
-  const auto place = isWritten ? SharedPlace::Read(src_msg) : std::nullopt;
+  const auto place = wording ? SharedPlace::Read(src_msg) : std::nullopt;
   return place ? place->Plain() : src_msg;
 }
 
 bool ChatVO::CanTranslate() const {
-  return !isWritten && language != TranslatorManager::ConvetLangToISO(Language::instance().Type());
+  return !wording && language != TranslatorManager::ConvetLangToISO(Language::instance().Type());
 }
 
 void ChatVO::SetTranslation(std::string text) {

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -67,8 +68,11 @@ class ChatVO {
   ChatVO() = default;
   ChatVO(const pb::ChatInfo& info, int64_t typeId);
   ChatVO(const pb::ChatInfo& info, const pb::ChatAllianceInfo& alliance);  // an invitation
-  // Makes it a notice of the server, with this text.
-  void Announce(std::string text);
+  // What the game writes, in the reader's language of the moment.
+  using Wording = std::function<std::string()>;
+  // Makes it a notice of the server.
+  void Announce(Wording wording);
+  void TakeLanguage();  // follows a change of it, the translation too
 
   ChatType type = ChatType::WORLD;
   int64_t typeId = 0;  // of its conversation
@@ -86,7 +90,7 @@ class ChatVO {
   bool IsSelf() const;
   bool IsSystem() const { return from.id == kSystem; }
   // Anybody's client can name the game as the sender. What the game hasn't written isn't shown.
-  bool IsForged() const { return IsSystem() && !isWritten; }
+  bool IsForged() const { return IsSystem() && !wording; }
   int vipLevel() const;
   bool IsVIP() const;
   // The sign has a row of its own.
@@ -119,11 +123,11 @@ class ChatVO {
   void ReadNotice(const ChatSource& source);
   void ReadRally(const std::string& message);
   void Invite();
-  void Write(std::string text, ChatSignVO sign);  // the game's own
+  void Write(Wording own, ChatSignVO sign);
   std::string Shown(const std::string& text, bool withLinks) const;
 
   int _vipLevel = -1;
-  bool isWritten = false;  // by the game
+  Wording wording;  // of what the game has written; none for a player's own words
 };
 using ChatLine = std::shared_ptr<ChatVO>;
 

@@ -308,9 +308,8 @@ void UserGirl::OnRecvGirlShopRefresh(const Message& message) {
 
 void UserGirl::ShopNextTimeUpdate(int nextTime) {
   girlShopNextTime = nextTime;
-  StopRepeating(&UserGirl::GirlShopInfoRequest);
-  const int seconds = nextTime - TimeUtils::GetCurrentTimeSec();
-  if (seconds >= 1) Repeat(&UserGirl::GirlShopInfoRequest, static_cast<float>(seconds), 0);
+  shopRenewal.Cancel();
+  if (nextTime > TimeUtils::GetCurrentTimeSec()) shopRenewal.Set(nextTime, [this] { GirlShopInfoRequest(); });
 }
 
 void UserGirl::OnRecvGirlShopBuy(const Message& message) {

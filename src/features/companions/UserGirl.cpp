@@ -40,7 +40,7 @@ void UserGirl::ClearData() {
   userGirlEquip.clear();
   userGirlShop.clear();
   girlShopNextTime = 0;
-  StopRepeating(&UserGirl::GirlShopInfoRequest);
+  shopRenewal.Cancel();
 }
 
 // ---- who there is

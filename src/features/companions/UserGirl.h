@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "core/time/AtServerTime.h"
 #include "data/tables/BeautyTables.h"
 #include "features/companions/GirlRecords.h"
 
@@ -170,6 +171,7 @@ class UserGirl : public BaseGameSingleton<UserGirl> {
   std::map<int, int> userGirlEquip;
   std::vector<int> userGirlShop;
   int girlShopNextTime = 0;
+  AtServerTime shopRenewal;
   std::map<int, int> greetIndex, tapIndex;
   mutable Tables tables;
 };

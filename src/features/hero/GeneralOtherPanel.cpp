@@ -18,6 +18,7 @@
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(GeneralEquipOtherItem)
 REGISTER_COMPONENT(GeneralOtherPanel)
@@ -83,7 +84,7 @@ void GeneralOtherPanel::Show(const OtherLord& lord) {
   LabName->SetText(general.name());
   LabAlliance->SetText(view.alliancetag().empty()
                            ? Language::GetLang("general_panel_18")
-                           : Concat("[", view.alliancetag(), "]", view.alliancename()));
+                           : UiUtils::AddBrackets(view.alliancetag(), view.alliancename()));
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature());
   LabCatch->SetActive(!general.signature().empty());

@@ -32,6 +32,7 @@
 #include "proto/ArtifactMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(GeneralEquipSelfItem)
 REGISTER_COMPONENT(GeneralEquipItem)
@@ -146,7 +147,7 @@ void GeneralSelfPanel::RefreshUI() {
   LabName->SetText(general.name());
   LabAlliance->SetText(alliance.AllianceId < 1
                            ? Language::GetLang("general_panel_18")
-                           : Concat("[", alliance.AllianceTag, "]", alliance.AllianceName));
+                           : UiUtils::AddBrackets(alliance.AllianceTag, alliance.AllianceName));
   LabKingdom->SetText(std::to_string(general.serverid()));
   LabCatch->SetText(general.signature().empty() ? Language::GetLang("general_panel_15")
                                                 : general.signature());

@@ -252,6 +252,11 @@ QuestInfo::Texts QuestInfo::GetDes() const {
   return {type <= Activity ? textOf(row->name) : "", textOf(row->des)};
 }
 
+std::string QuestInfo::DesWithCount(int done) const {
+  const std::optional<Row> row = FindRow();
+  return row ? Concat('(', PartOf(std::min(done, row->num), row->num), ") ", GetDes().des) : "";
+}
+
 std::string QuestInfo::formatParam1(int param) const {
   const auto count = Text::Parse<int>(param1);
   return count ? PartOf(std::min(*count, param), param) : Text::Grouped(param);

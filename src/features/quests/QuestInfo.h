@@ -71,6 +71,7 @@ class QuestInfo : public std::enable_shared_from_this<QuestInfo> {
     std::string name, des;
   };
   Texts GetDes() const;
+  std::string DesWithCount(int done) const;  // "(3/10) Defeat 10 monsters"
   // Fills the placeholders of a text by the kind of goal. A text that doesn't fit stays as it is.
   void GetDesByType(std::string& text, int kind, int parm1, int parm2) const;
   void GetDesByType(std::string& text, int kind, int parm1, int parm2, int parm3) const;

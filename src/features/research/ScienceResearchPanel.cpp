@@ -74,6 +74,7 @@ void ScienceResearchPanel::Refresh() {
   costgoldNum = queue ? queue->GetCost() : resources < 0 ? -1 : resources + GoldPrices::CalcTime2Gold(own);
   costGold->SetText(costgoldNum < 0 ? "-" : NumberUtils::GetNumberFormatComma(costgoldNum));
   costTime->SetText(TimeUtils::GetTimeTwoDesc(seconds));
+  labNow->SetText(Language::GetLang(queue ? "science_finish" : "science_now"));
   btn_im->SetUsable(canLearn && costgoldNum >= 0);
   btn_research->SetUsable(canLearn);
   btn_research->SetActive(!queue);

@@ -21,7 +21,7 @@ struct ResearchToShow {
 class ScienceResearchPanel : public PanelWith<ResearchToShow> {
   COMPONENT(ScienceResearchPanel, PanelWith<ResearchToShow>, basePopup, icon, processLabel, processSLider,
             GridNeed, NoBuilding, PrefabRes, GridInfo, PrefabInfo, needs, updateing, researchingSlider,
-            researchLabel, btn_im, btn_research, btn_speedUp, costGold, costTime, Research,
+            researchLabel, btn_im, labNow, btn_research, btn_speedUp, costGold, costTime, Research,
             ResearchImmediately, SpeedUp, BtnInfoClick)
  public:
   // The window for it, or that of a line in which nothing is left to research.
@@ -44,7 +44,8 @@ class ScienceResearchPanel : public PanelWith<ResearchToShow> {
 
   BasePopup* basePopup = nullptr;
   Image* icon = nullptr;
-  Label *processLabel = nullptr, *researchLabel = nullptr, *costGold = nullptr, *costTime = nullptr;
+  Label *processLabel = nullptr, *researchLabel = nullptr, *costGold = nullptr, *costTime = nullptr,
+        *labNow = nullptr;
   ProgressBar *processSLider = nullptr, *researchingSlider = nullptr;
   Grid *GridNeed = nullptr, *GridInfo = nullptr;
   PreContionItem* NoBuilding = nullptr;  // templates of the rows

@@ -19,6 +19,7 @@
 #include "proto/GeneralMsg.pb.h"
 #include "ui/RTUtils.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 #include "ui/effects/EffectManage.h"
 
 REGISTER_COMPONENT(GeneralSkinPanelRightItemItem)
@@ -141,8 +142,7 @@ void SkinFrameView::Show(int skinGroup) {
     chatDeco->MakePixelPerfect();
     nameBorder->SetSprite(std::string(group->NameBorderB));
   }
-  const std::string shown =
-      alliance.AllianceId < 1 ? lord.name() : Concat("[", alliance.AllianceTag, "]", lord.name());
+  const std::string shown = UiUtils::GetUserNameWithAllianceTag(lord.name(), alliance.AllianceTag);
   chatName->SetText(shown);
   name->SetText(shown);
   nameLevel->SetText(Concat(CityManager::instance().GetCastleLevel()));

@@ -69,10 +69,10 @@ void PointAtControl(NoviceGuidPanel& panel, SceneObject* within, const Step& ste
 
 // ---- what the guide says
 
-const GuideKind dialog{0, [](NoviceGuidPanel& panel, const Step& step) {
+const GuideKind dialog{NoviceGuid::Speaks, [](NoviceGuidPanel& panel, const Step& step) {
                          panel.Speak(step.dialogPos == 1, step.dialogRole, Say(step.GuidPara));
                        }};
-const GuideKind text{13,
+const GuideKind text{NoviceGuid::Tells,
                      [](NoviceGuidPanel& panel, const Step& step) { panel.ShowText(Say(step.GuidPara)); }};
 
 // ---- what it points at
@@ -144,7 +144,7 @@ const GuideKind search{5, [](NoviceGuidPanel& panel, const Step&) {
                            panel.Complete();
                          });
                        }};
-const GuideKind pause{7, [](NoviceGuidPanel& panel, const Step& step) {
+const GuideKind pause{NoviceGuid::Pauses, [](NoviceGuidPanel& panel, const Step& step) {
                         panel.After(static_cast<float>(Number(step.GuidPara)),
                                     [&panel] { panel.Complete(); });
                       }};
@@ -205,6 +205,7 @@ const GuideKind model{998, [](NoviceGuidPanel& panel, const Step& step) {
                         panel.Complete();
                       }};
 
-const GuideKind quiet{999, [](NoviceGuidPanel& panel, const Step&) { panel.CloseSelf(); }};
+const GuideKind quiet{NoviceGuid::HintsMayShow,
+                      [](NoviceGuidPanel& panel, const Step&) { panel.CloseSelf(); }};
 
 }  // namespace

@@ -21,7 +21,6 @@ SCRIPT_CLASS(NoviceGuid, instance, IsRunning)
 namespace {
 
 enum Scene : int { Anywhere = 0, City = 1, World = 2, Girl = 3 };
-constexpr int kHintsMayShow = 999;  // kind of step
 
 const char* SceneOf(const NoviceGuid::Step& step) {
   return step.SceneType == World  ? SceneLoader::WorldMapSceneName
@@ -63,7 +62,7 @@ const NoviceGuid::Step* NoviceGuid::MainStep() {
 
 bool NoviceGuid::IsCanShowGuidPanel() {
   const Step* step = Current();
-  return !IsRunning() || (step && step->GuidType == kHintsMayShow);
+  return !IsRunning() || (step && step->GuidType == HintsMayShow);
 }
 
 bool NoviceGuid::Names(std::string_view Step::*list, int buildingType) {

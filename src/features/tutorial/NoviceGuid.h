@@ -25,6 +25,8 @@ class NoviceGuid : public BaseGameSingleton<NoviceGuid> {
   COMPONENT(NoviceGuid, BaseGameSingleton<NoviceGuid>, Play, SetFunctionGuid)
  public:
   using Step = ConfNoviceGuid::Item;
+  // Kinds of steps that others know by name; what each kind does stands in GuideKinds.cpp.
+  enum Kind : int { Speaks = 0, Pauses = 7, Tells = 13, HintsMayShow = 999 };
 
   void Play(int motherGroup);         // from its first step
   void SetFunctionGuid(int groupID);  // remembers a guide of a feature as seen

@@ -182,7 +182,6 @@ void NoviceGuidPanel::OnPacket(const Message& message) {
 }
 
 void NoviceGuidPanel::NextTrueNovice() {
-  constexpr int kSpeaks = 0, kTells = 13;  // kinds of steps
   const NoviceGuid::Step* step = NoviceGuid::Current();
   if (!step) return CloseSelf();
   Log::Info("#Novice#NextNovice=>>>>>>", step->Id);
@@ -190,7 +189,8 @@ void NoviceGuidPanel::NextTrueNovice() {
     SDKManager::instance().AnalyticsSendNewuserPoint(step->point_sort, std::string(step->point_id),
                                                      std::string(step->point_name));
   }
-  if (step->GuidType == kSpeaks || step->GuidType == kTells) Guide().DialogEnd(&Guide());
+  if (step->GuidType == NoviceGuid::Speaks || step->GuidType == NoviceGuid::Tells)
+    Guide().DialogEnd(&Guide());
   if (step->guidType == 1 && step->setGuidPorcess == 1) Guide().SetFunctionGuid(step->Group);
   if (Guide().GetNext()) return Guide().Run();
   Guide().Finish();
@@ -207,9 +207,8 @@ void NoviceGuidPanel::SkipGuid() {
 
 // Darkens all but what to tap. Who doesn't want to watch a fight until its end goes on.
 void NoviceGuidPanel::ShowBlack() {
-  constexpr int kPauses = 7;  // kind of step
   const NoviceGuid::Step* step = NoviceGuid::Current();
-  if (step && step->GuidType == kPauses && curWaitingCMD != 0 && !Doed) return NextTrueNovice();
+  if (step && step->GuidType == NoviceGuid::Pauses && curWaitingCMD != 0 && !Doed) return NextTrueNovice();
   if (dialog_left->object->IsActive() || dialog_right->object->IsActive() || blackdialog->IsActive()) {
     return NextNovice();
   }

@@ -220,21 +220,22 @@ void FootPrint::TweenPosition(int now) {
 }
 
 // While the app was away no frame ran, and on a slow device frames stand for less time than they take, but
-// the march went on.
-bool FootPrint::HasFallenBehind() {
-  constexpr double kLag = 2;  // seconds
+// the march went on. The server can also set its clock back.
+bool FootPrint::HasLostTheClock() {
+  constexpr double kMost = 2;  // seconds, by which two readings can differ without a reason
   const double ahead = TimeUtils::ServerTime() - Time::UnscaledNow();
-  const bool isBehind = clockAhead != 0 && ahead - clockAhead >= kLag;
-  clockAhead = isBehind || clockAhead == 0 ? ahead : std::min(ahead, clockAhead);
-  return isBehind;
+  const bool isFirst = clockAhead == 0;
+  if (!isFirst && std::abs(ahead - clockAhead) < kMost) return false;
+  clockAhead = ahead;
+  return !isFirst;
 }
 
 void FootPrint::OnFrame() {
-  const bool isBehind = HasFallenBehind();
+  const bool isLost = HasLostTheClock();
   if (!isInited || isAttacking) return;
   UpdatePrintColor();
-  if (isBehind) isInited = false;  // its place is worked out anew
-  if (isBehind || marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // or it was sped up
+  if (isLost) isInited = false;                                                // its place is worked out anew
+  if (isLost || marchResp->EndTime() != endTime) UpdatePositionAndDuration();  // or it was sped up
   isInited = true;
   if (followCamera) Follow();
   if (marchArmy && InScreenRect(troop->Position())) marchArmy->ShowArmies(hero);

@@ -67,7 +67,7 @@ class FootPrint : public Component {
 
   void UpdatePositionAndDuration();
   void TweenPosition(int now);
-  bool HasFallenBehind();
+  bool HasLostTheClock();
   void OnComplete();
   bool IsFightSeen() const;
   std::vector<Vector3> GetBlackLand() const;

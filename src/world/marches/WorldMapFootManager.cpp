@@ -105,7 +105,7 @@ void WorldMapFootManager::OnFrame() {
     waiting.pop_front();
     if (march && !GetFootPrint(march->MarchId())) UpdateOnceFootPrints(march);
   }
-  while (!ends.empty() && ends.begin()->first + kArrival <= TimeUtils::ServerTime()) {
+  while (!ends.empty() && ends.begin()->first <= TimeUtils::ServerTime() - kArrival) {
     RemoveFootPrint(ends.begin()->second);
   }
 }

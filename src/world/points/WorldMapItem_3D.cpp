@@ -5,6 +5,7 @@
 #include "data/tables/EventWarTables.h"
 #include "engine/text/Text.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/UiUtils.h"
 #include "world/points/PointSkins.h"
 #include "world/points/WorldMapOverlay.h"
 
@@ -50,7 +51,7 @@ std::string WorldMapItem_3D::OwnerName() const {
   if (IsMine() && point->pointtype() == pb::WorldPointMsg::PLAYER_CITY) {
     return Language::GetLang("worldmap_mycity_name");
   }
-  return owner.aid() < 1 || owner.tag().empty() ? owner.name() : Concat('[', owner.tag(), ']', owner.name());
+  return owner.aid() < 1 ? owner.name() : UiUtils::NameOf(owner);
 }
 
 void WorldMapItem_3D::SetPlayerName(const std::string& text) {

@@ -265,6 +265,15 @@ TEST_F(ChatTest, WhoIsBlockedNoLongerAsksForFriendship) {
   EXPECT_TRUE(StepUntil([&] { return askers().size() == before - 1; }));
 }
 
+TEST_F(ChatTest, WhoIsBlockedAndAskedAtOnceIsOnlyAsked) {
+  ChatPlayerVO other;
+  other.id = Somebody().uid();
+  chat.BlockFriend(other, true);
+  chat.AddFriend(other.id);
+  ASSERT_TRUE(StepUntil([&] { return cache.IsFriendRelation(other.id, ChatPlayerType::REQUEST_FRIEND); }));
+  EXPECT_FALSE(cache.IsFriendRelation(other.id, ChatPlayerType::BLACK_FRIEND));
+}
+
 TEST_F(ChatTest, FriendsAreAskedAndAccept) {
   const Talk::Person other = Somebody();
   chat.SearchFriends(other.nickname());

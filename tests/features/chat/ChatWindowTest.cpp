@@ -10,6 +10,7 @@
 #include "features/chat/ui/ChatNewBottom.h"
 #include "features/chat/ui/ChatPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/mail/MailKind.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/CityOnScreen.h"
 
@@ -108,8 +109,16 @@ TEST_F(ChatWindowTest, FollowsAChangeOfTheLanguage) {
   ChatVO& line = *Lines().front();
   line.SetTranslation("a translation into English");
   line.isShowTranslation = true;
+  SharedReport battle;
+  battle.opponent = "Bob";
+  battle.mailType = static_cast<int>(MailType::BATTLE_REPORT);
+  Say(battle.Link());
+  const std::string title = battle.Shown();
+  EXPECT_TRUE(PlaceOf(title));
   UseLanguage(LanguageType::CN);
   Play("wait 0.5");
+  EXPECT_NE(battle.Shown(), title);
+  EXPECT_TRUE(PlaceOf(battle.Shown()));
   EXPECT_FALSE(line.HasTranslation()) << "it is asked for anew";
   EXPECT_EQ(In("chatTab").InChildren<BaseTabNewItem>()->object->InChildren<Label>()->Text(), "世界");
   UseLanguage(LanguageType::EN);

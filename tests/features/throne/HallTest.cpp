@@ -69,8 +69,8 @@ TEST_F(HallTest, TheKingGivesOfficesAndChests) {
 }
 
 TEST_F(HallTest, AnotherKingdomsHallLeavesTheOwnOneAlone) {
-  Play("tap \"Settings\"\nwait 1\ntype KingBattleSettingPanel/Input Silverland\nwait 1\ntap \"OK\"\nwait 1");
-  EXPECT_TRUE(Shows([&] { return Own().KingdomInfo->name() == "Silverland"; }));
+  Play("tap \"Settings\"\nwait 1\ntype KingBattleSettingPanel/Input West\nwait 1\ntap \"OK\"\nwait 1");
+  EXPECT_TRUE(Shows([&] { return Own().KingdomInfo->name() == "MarchlandWest"; }));
   UIManager::instance().ClearPopUI();
   Visit(2);
   auto* hall = UIManager::instance().Get<KingBattleHallPanel>(KingdomHall::panel);
@@ -79,9 +79,9 @@ TEST_F(HallTest, AnotherKingdomsHallLeavesTheOwnOneAlone) {
                                [text](Label* label) { return label->Text() == text; });
   };
   EXPECT_FALSE(shows("Settings"));
-  EXPECT_FALSE(shows("Silverland (no. 1)"));
-  EXPECT_TRUE(shows("Kingdom (no. 2)"));
-  EXPECT_EQ(Own().KingdomInfo->name(), "Silverland");
+  EXPECT_FALSE(shows("MarchlandWest (no. 1)"));
+  EXPECT_TRUE(shows("Silver Creek (no. 2)"));
+  EXPECT_EQ(Own().KingdomInfo->name(), "MarchlandWest");
 }
 
 TEST_F(HallTest, FromAPlayersProfileTheKingChoosesOnlyTheOffice) {
@@ -111,10 +111,10 @@ TEST_F(HallTest, ASkillIsUsedOnTheCityThatWasTapped) {
 TEST(KingdomNameTest, HasThreeToTwentyLettersAndIsNew) {
   for (auto [name, isValid] : {std::pair("ab", false),
                                {"abc", true},
-                               {"Silverland", false},
+                               {"MarchlandWest", false},
                                {"abcdefghijklmnopqrst", true},
                                {"abcdefghijklmnopqrstu", false}}) {
-    EXPECT_EQ(KingBattleSettingPanel::IsValid(name, "Silverland"), isValid) << name;
+    EXPECT_EQ(KingBattleSettingPanel::IsValid(name, "MarchlandWest"), isValid) << name;
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "ui/UiUtils.h"
 
 REGISTER_COMPONENT(AllianceGiftGetOrViewPanelItem)
 REGISTER_COMPONENT(AllianceGiftGetOrViewPanel)
@@ -32,7 +33,7 @@ void AllianceGiftGetOrViewPanel::Show(const AllianceGiftOpeners& openers) {
   const pb::GetAllianceBoxOpenInfoResp& box = *openers.reply;
   const NewAllianceManager& own = NewAllianceManager::instance();
   basePopup->SetTitle(Kind(box.boxtype()));
-  LabTitle->SetText(box.boxtype() == kAllianceBox ? Concat("[", own.AllianceTag, "]", own.AllianceName)
+  LabTitle->SetText(box.boxtype() == kAllianceBox ? UiUtils::AddBrackets(own.AllianceTag, own.AllianceName)
                                                   : Giver(box.name()));
   TypeHave->SetActive(box.selfget() >= 1);
   TypeNo->SetActive(box.selfget() < 1);

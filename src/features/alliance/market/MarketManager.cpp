@@ -91,9 +91,7 @@ void MarketManager::OnMembers(const Message& message) {
     UIManager::instance().OpenUI(UIConst::MarketPanel);
   }
   constexpr int kLeast = 5;
-  StopRepeating(&MarketManager::Renew);
-  Repeat(&MarketManager::Renew,
-         static_cast<float>(std::max(refreshTime - TimeUtils::GetCurrentTimeSec(), kLeast)), 0);
+  renewal.Set(std::max(refreshTime, TimeUtils::GetCurrentTimeSec() + kLeast), [this] { Renew(); });
 }
 
 // The offer has changed. The answer opens the panel, so nobody asks once the player has turned to something

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "core/time/AtServerTime.h"
 #include "data/tables/BuildingTables.h"
 
 namespace pb {
@@ -67,7 +68,7 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
  protected:
   void OnStart() override;
   // The next list takes the place of the last, and who looks at it gets one.
-  void ClearData() override { StopRepeating(&MarketManager::Renew); }
+  void ClearData() override { renewal.Cancel(); }
 
  private:
   void Renew();
@@ -80,4 +81,5 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
   Members allianceMember;  // as the server lists them
   std::vector<int> myMerchant;
   int freeMerchant = 0, refreshTime = 0;
+  AtServerTime renewal;
 };

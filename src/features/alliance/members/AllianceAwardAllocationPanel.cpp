@@ -9,6 +9,8 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/EventWarTables.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/events/ActivityManager.h"
+#include "features/throne/KingBattleManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/widgets/ShowGoods.h"
@@ -75,6 +77,16 @@ void AllianceAwardAllocationPanel::OnCreate() {
   Listen(Packet(ProtoDef::PUSH_LITTLE_THRONE_BOX_ALLOCATION_INFO),
          &AllianceAwardAllocationPanel::LoadAllianceAwardAllocation);
   Listen(MsgDef::MSG_AWARD_ALLOCATION_RESP, &AllianceAwardAllocationPanel::OnRecvAllocation);
+  RefreshOn({MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+            &AllianceAwardAllocationPanel::OnPhase);
+}
+
+// With the round the chests are gone.
+void AllianceAwardAllocationPanel::OnPhase() {
+  const ActivityPointer war = ActivityManager::instance().GetActivityByEventID(ActivityManager::KING_BATTLE);
+  if (KingBattleManager::instance().IsLittleWar() && (!war || war->IsOpen())) return;
+  UIManager::Tell("little_war_ui_lab11");
+  CloseSelf();
 }
 
 void AllianceAwardAllocationPanel::OnShow(const Args&) {
@@ -116,7 +128,7 @@ void AllianceAwardPanel::ShowTiers(const std::vector<UIGrid_SLG*>& grids,
   const auto tiers = AllianceAwardAllocationPanel::Tiers();
   for (size_t i = 0; i < grids.size(); ++i) {
     const bool isThere = i < tiers.size();
-    awardNums[i]->SetText(isThere ? Concat('X', tiers[i].perTower) : "");
+    awardNums[i]->SetText(isThere ? Concat('x', tiers[i].perTower) : "");
     ShowGoods(*grids[i], isThere ? tiers[i].rewardId : 0);
     ShowFromStart(*grids[i]);
   }

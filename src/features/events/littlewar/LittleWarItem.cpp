@@ -10,6 +10,7 @@
 #include "proto/AllianceMsg.pb.h"
 #include "proto/CommonMsg.pb.h"
 #include "ui/UIManager.h"
+#include "ui/UiUtils.h"
 #include "world/Travel.h"
 
 REGISTER_COMPONENT(LittleWarItem)
@@ -35,7 +36,7 @@ void LittleWarItem::SetData(const pb::KingWarTowerOccupy& tower) {
   label_alliance_name->SetActive(tower.has_alliance());
   label_alliance_name->SetText(
       Text::Format(Language::GetLang(tower.isoccupyed() ? "little_war_lab1" : "little_war_lab6"),
-                   Concat('[', tower.alliance().tag(), ']', tower.alliance().name())));
+                   UiUtils::NameOf(tower.alliance())));
 }
 
 void LittleWarItem::Fill(const std::vector<LittleWarItem*>& rows, const pb::KingWarActivityUIResp& round) {

@@ -18,8 +18,7 @@
 REGISTER_COMPONENT(OpenServerManager)
 
 std::string OpenServerEventVO::Desc() const {
-  return Text::Format("({0}/{1}) {2}", std::min(item->Num, process), item->Num,
-                      QuestInfo(QuestInfo::Activity, item->Id).GetDes().des);
+  return QuestInfo(QuestInfo::Activity, item->Id).DesWithCount(process);
 }
 
 bool OpenServerEventVO::HasGoTo() const {

@@ -44,8 +44,7 @@ std::pair<int, int> BattleBassRewardVO::FirstOf(PassTrack track) const {
 
 std::string BattlePassEventVO::eventDesc() const {
   const int quest = type == 1 ? QuestInfo::BattlePassDaily : QuestInfo::BattlePassGlory;
-  return Text::Format("({0}/{1}) {2}", std::min(item->Num, process), item->Num,
-                      QuestInfo(quest, item->Id).GetDes().des);
+  return QuestInfo(quest, item->Id).DesWithCount(process);
 }
 
 void BattlePassEventVO::Goto() const {

@@ -18,8 +18,7 @@ REGISTER_COMPONENT(ConsumeManager)
 // ---- records
 
 std::string ConsumePointVO::eventDesc() const {
-  return Text::Format("({0}/{1}) {2}", std::min(item->Num, currentPoint), item->Num,
-                      QuestInfo(QuestInfo::ConsumeActivity, item->Id).GetDes().des);
+  return QuestInfo(QuestInfo::ConsumeActivity, item->Id).DesWithCount(currentPoint);
 }
 
 ConsumeVO::ConsumeVO(const pb::CostActivityInfoResp& info)

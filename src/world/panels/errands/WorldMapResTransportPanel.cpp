@@ -33,7 +33,7 @@ constexpr struct {
               {1000002, "icon_res_wood", 1},
               {1000003, "icon_res_stone", 5},
               {1000004, "icon_res_ore", 20}};
-constexpr int kHeights[] = {435, 505, 576};  // of the panel, with two rows to four
+constexpr int kHeights[] = {435, 435, 435, 505, 576};  // of the panel, by the number of rows
 
 }  // namespace
 
@@ -75,7 +75,7 @@ int WorldMapResTransportPanel::CountRows() const {
 
 void WorldMapResTransportPanel::ListGoods() {
   const int rows = CountRows();
-  bg->SetHeight(kHeights[rows - 2]);
+  bg->SetHeight(kHeights[rows]);
   UiUtils::Clear(grid);
   transportList.clear();
   for (int i = 0; i < std::ssize(amounts); ++i) {

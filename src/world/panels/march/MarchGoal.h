@@ -39,8 +39,8 @@ struct MarchGoal {
   // Percent of the usual speed.
   int Pace() const;
 
-  // Sends the march unless something speaks against it, which the player is told. Each calls `sent` once the
-  // order is out, `lost` when its troops have left the city meanwhile.
+  // Sends the march unless something speaks against it, which the player is told. `done` runs once the order
+  // is out, and also when its troops have left the city meanwhile.
   void March(const MarchForce& force, std::function<void()> done) const;
 
  private:

@@ -1,5 +1,6 @@
 #include "world/panels/march/SuperRallyPanel.h"
 
+#include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "player/GoldPrices.h"
 #include "ui/UIManager.h"
@@ -14,7 +15,7 @@ constexpr int kPrice = 2000;
 void SuperRallyPanel::Show(const pb::WorldMarchReq& order) {
   req = order;
   SetNeedGold(true);
-  moneyLabel->SetText(std::to_string(kPrice));
+  moneyLabel->SetText(NumberUtils::GetNumberFormatComma(kPrice));
 }
 
 void SuperRallyPanel::OnRallyBtnClick() {

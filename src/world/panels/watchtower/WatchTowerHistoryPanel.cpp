@@ -54,7 +54,8 @@ void WatchTowerHistoryPanelItem::Show(const Battle& battle) {
   Bg->SetActive(m_index % 2 == 1);
   const bool isLost = battle.result() == 1;
   const int64_t passed = std::max<int64_t>(TimeUtils::GetCurrentTimeSec() - battle.time(), 0);
-  const std::string owner = Concat('[', NewAllianceManager::instance().AllianceTag, ']', battle.ownername());
+  const std::string owner =
+      UiUtils::GetUserNameWithAllianceTag(battle.ownername(), NewAllianceManager::instance().AllianceTag);
   LabContent->SetColor(isLost ? telling->lostColor : telling->wonColor);
   LabContent->SetText(
       Text::Format(Language::GetLang(isLost ? telling->lost : telling->won),
