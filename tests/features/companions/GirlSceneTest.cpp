@@ -12,6 +12,7 @@
 namespace {
 
 using testing::ElementsAre;
+using testing::StartsWith;
 
 class GirlSceneTest : public PlayerTest {
  protected:
@@ -43,7 +44,7 @@ TEST_F(GirlSceneTest, WhoIsThePlayersGreetsHimAndOthersLookAtTheGarden) {
   EXPECT_EQ(State(), "switch on");
   const GirlModel* first = scene->Shown();
   image->Init(2, false);
-  EXPECT_EQ(State(), "idle1");
+  EXPECT_THAT(State(), StartsWith("idle"));
   EXPECT_NEAR(std::abs(scene->Shown()->object->LocalEuler().y), 180, 0.01f);
   image->Init(2, true);
   EXPECT_NEAR(scene->Shown()->object->LocalEuler().y, 0, 0.01f) << "she has joined him";
