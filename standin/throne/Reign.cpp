@@ -150,10 +150,8 @@ pb::KingdomInfoResp Abroad(const Player& player, int server) {
   const pb::SeverInfo known = Roles::Kingdom(player, server);
   pb::KingdomInfoResp info;
   pb::SimpleUserProfileResp& king = *info.mutable_kinginfo()->mutable_kinginfo();
+  king = known.king();
   king.set_k(server);
-  king.set_uid(known.king().uid());
-  king.set_name(known.king().name());
-  king.set_head(1);
   info.set_name(known.name());
   info.set_flag(known.flag());
   info.set_icon(1);
