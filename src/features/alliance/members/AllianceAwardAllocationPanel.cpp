@@ -9,8 +9,7 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/EventWarTables.h"
 #include "features/alliance/NewAllianceManager.h"
-#include "features/events/ActivityManager.h"
-#include "features/throne/KingBattleManager.h"
+#include "features/events/littlewar/LittleWarManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/widgets/ShowGoods.h"
@@ -81,10 +80,8 @@ void AllianceAwardAllocationPanel::OnCreate() {
             &AllianceAwardAllocationPanel::OnPhase);
 }
 
-// With the round the chests are gone.
 void AllianceAwardAllocationPanel::OnPhase() {
-  const ActivityPointer war = ActivityManager::instance().GetActivityByEventID(ActivityManager::KING_BATTLE);
-  if (KingBattleManager::instance().IsLittleWar() && (!war || war->IsOpen())) return;
+  if (!LittleWarManager::IsOver()) return;
   UIManager::Tell("little_war_ui_lab11");
   CloseSelf();
 }
