@@ -106,56 +106,64 @@ const bool isSentAhead = SpareTime::Add([] {
   return std::ranges::any_of(Sheets(), send) || std::ranges::any_of(SharedPages(), send);
 });
 
-// Each row of a picture on a shared page lies in other memory, so that its first writing would make the
-// system find hundreds of pieces. The file worker has them found before. It doesn't matter if a page has gone
-// by then.
-std::vector<std::span<std::byte>>& NewMemory() {
-  static auto* memory = new std::vector<std::span<std::byte>>;
-  return *memory;
-}
-
 std::shared_ptr<TexturePage> NewSharedPage() {
   auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
   page->isShared = true;
-  NewMemory().push_back(std::as_writable_bytes(page->pixels));
-  RestingPages::Watch(page);
+  return page;
+}
+
+void Share(const std::shared_ptr<TexturePage>& page) {
   PixelRect white;
   page->Take(TexturePage::kWhite, TexturePage::kWhite, white);
   for (int y = 0; y < TexturePage::kWhite; ++y) {
     std::fill_n(page->pixels.begin() + y * page->width, TexturePage::kWhite, ~0u);
   }
   page->MarkChanged(white);
+  RestingPages::Watch(page);
   SharedPages().push_back(page);
-  return page;
 }
 
-// There is a shared page with room for the largest picture, before one is made.
-std::shared_ptr<TexturePage> ahead;
+// Each row of a picture on a shared page lies in other memory, and the system takes its time to find it. So
+// the file worker has it found for the next page before the last one is full.
+struct Ahead {
+  std::shared_ptr<TexturePage> page;
+  std::shared_ptr<FileTask> task;  // until it is shared
+};
+Ahead& Next() {
+  static auto* next = new Ahead;
+  return *next;
+}
+
+void Populate(std::span<std::byte> memory) {
+#ifdef MADV_POPULATE_WRITE
+  constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
+  for (size_t at = 0; at < memory.size(); at += kPart) {
+    madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
+  }
+#endif
+}
+
 bool isRoomTaken = false;
 const bool isRoomAhead = SpareTime::Add([] {
-  if (!std::exchange(isRoomTaken, false)) return false;
+  Ahead& next = Next();
+  if (next.task && next.task->IsDone()) {
+    next.task = nullptr;
+    Share(next.page);
+  }
+  if (next.task || !std::exchange(isRoomTaken, false)) return false;
   const bool hasRoom = std::ranges::any_of(SharedPages(), [](auto& known) {
     const std::shared_ptr<TexturePage> page = known.lock();
     return page && page->HasRoom(PageTexture::kLargestShared + 2);
   });
-  if (!hasRoom) ahead = NewSharedPage();
+  if (hasRoom) return false;
+  next.page = NewSharedPage();
+  // It doesn't matter if the page has gone by then.
+  next.task = FileWorker::Start([memory = std::as_writable_bytes(next.page->pixels)](auto&) {
+    Populate(memory);
+    return true;
+  });
   return false;
 });
-
-#ifdef MADV_POPULATE_WRITE
-const bool isFoundAhead = SpareTime::Add([] {
-  for (std::span<std::byte> memory : std::exchange(NewMemory(), {})) {
-    FileWorker::Start([memory](auto&) {
-      constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
-      for (size_t at = 0; at < memory.size(); at += kPart) {
-        madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
-      }
-      return true;
-    });
-  }
-  return false;
-});
-#endif
 
 }  // namespace
 
@@ -294,7 +302,10 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
     std::shared_ptr<TexturePage> page = known.lock();
     if (page && page->Take(width + 2, height + 2, place)) return on(page);
   }
-  std::shared_ptr<TexturePage> page = NewSharedPage();
+  // All are full before the next one is ready.
+  if (!std::exchange(Next().task, nullptr)) Next().page = NewSharedPage();
+  const std::shared_ptr<TexturePage> page = Next().page;
+  Share(page);
   page->Take(width + 2, height + 2, place);
   return on(page);
 }
