@@ -44,16 +44,18 @@ pb::SeverInfo Roles::Kingdom(const Player& player, int id) {
   server.set_port(player.port);
   struct Known {
     const char *name, *king;
+    int face;
   };
-  constexpr std::array<Known, kKingdoms> kKnown{{{"Marchland", "Old Jasper"},
-                                                 {"Silver Creek", "Abigail"},
-                                                 {"Red Mesa", "Old Quincy"},
-                                                 {"Lonely Pines", "Ruth"},
-                                                 {"Gold Hollow", "Doc Rosa"}}};
+  constexpr std::array<Known, kKingdoms> kKnown{{{"Marchland", "Old Jasper", 1030004},
+                                                 {"Silver Creek", "Abigail", 1030002},
+                                                 {"Red Mesa", "Old Quincy", 1030006},
+                                                 {"Lonely Pines", "Ruth", 1030003},
+                                                 {"Gold Hollow", "Doc Rosa", 1030007}}};
   const Known& known = kKnown[static_cast<size_t>(std::clamp(id, 1, kKingdoms) - 1)];
   server.set_name(known.name);
   server.set_flag(id % 30 + 1);
   server.mutable_king()->set_name(known.king);
+  server.mutable_king()->set_head(known.face);
   server.mutable_king()->set_uid(900000 + id - 1);
   return server;
 }

@@ -8,6 +8,7 @@
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/rules/TroopRules.h"
 
 namespace {
 
@@ -172,7 +173,10 @@ std::string GiveSome(Player& player, std::istringstream& words) {
     return "ok";
   }
   auto name = names.find(what);
-  player.Give(name == names.end() ? std::stoi(what) : name->second, std::stoll(count));
+  const int id = name == names.end() ? std::stoi(what) : name->second;
+  const int64_t number = std::stoll(count);
+  player.Give(id, number);
+  player.GivePower(static_cast<int64_t>(TroopRules::PowerOf(id, number)));  // of soldiers, as if trained
   return "ok";
 }
 

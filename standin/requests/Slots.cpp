@@ -39,6 +39,7 @@ pb::EmptyResp End(Player& player, const pb::SlotMachineReq& spin) {
 pb::SlotRankInfoResp Ranking(Player& player, const pb::EmptyReq&) {
   static const char* const names[]{"Dusty Joe", "Miss Lark", "Old Pete",   "Rosa",
                                    "Kid Vega",  "Amos",      "Lucky Jane", "Hank"};
+  static constexpr int faces[]{1030005, 1030002, 1030004, 1030007, 1030001, 1030006, 1030003, 1030005};
   pb::SlotRankInfoResp ranking;
   const int64_t own = Game(player).magnification();
   bool isIn = own == 0;
@@ -61,7 +62,7 @@ pb::SlotRankInfoResp Ranking(Player& player, const pb::EmptyReq&) {
     pb::SimpleUserProfileResp& profile = *add(score).mutable_userprofile();
     profile.set_uid(700'000 + i);
     profile.set_name(names[i % std::size(names)] + (i < 8 ? "" : " " + std::to_string(i / 8 + 1)));
-    profile.set_head(i % 7 + 1);
+    profile.set_head(faces[i % std::size(faces)]);
   }
   if (!isIn) addOwn();
   return ranking;

@@ -4,6 +4,8 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/world/Map.h"
+#include "standin/world/Traces.h"
 
 namespace {
 
@@ -37,6 +39,7 @@ void Mend(Player& player, int64_t health) {
 void EndFire(Player& player) {
   player.state.mutable_userwall()->set_firetime(0);
   player.state.mutable_userwall()->set_firespeed(0);
+  Traces::Leave(player, WorldMapRules::OwnCity(player), 0, 0);  // nor does the city on the map burn
 }
 
 pb::UserWallMsg Tell(Player& player, const pb::BuildingReqMsg&) {

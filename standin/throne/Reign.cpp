@@ -10,6 +10,7 @@
 #include "standin/Rules.h"
 #include "standin/throne/Throne.h"
 #include "standin/world/Map.h"
+#include "standin/world/Marches.h"
 #include "standin/world/Traces.h"
 
 namespace {
@@ -149,10 +150,8 @@ pb::KingdomInfoResp Abroad(const Player& player, int server) {
   const pb::SeverInfo known = Roles::Kingdom(player, server);
   pb::KingdomInfoResp info;
   pb::SimpleUserProfileResp& king = *info.mutable_kinginfo()->mutable_kinginfo();
+  king = known.king();
   king.set_k(server);
-  king.set_uid(known.king().uid());
-  king.set_name(known.king().name());
-  king.set_head(1);
   info.set_name(known.name());
   info.set_flag(known.flag());
   info.set_icon(1);
@@ -317,6 +316,7 @@ pb::KingSkillUseResp UseSkill(Player& player, const pb::KingSkillUseReq& request
   coins.set_param(Info(player).kingdomcoin());
   player.Push(ProtoDef::PUSH_KING_MONEY, coins);
   if (row->Id == kGift) player.Give(Player::Gold, row->EffectBuff.begin()->second);
+  if (row->Id == kPipe) Marches::LeaveAlone(player, target.uid());
   if (row->Id == kExile) Exile(player, target, row->Time);
   NoteSkill(player, row->Id, player.state.loginkingactinfo().owneroffical(), Self(player), target);
   pb::KingSkillUseResp reply;

@@ -50,7 +50,12 @@ std::string NameAt(int gridX, int gridY) {
   const auto number =
       static_cast<size_t>((gridX % kWide * kHigh + gridY % kHigh) * kScatter % (kWide * kHigh));
   const auto& nick = kNicks[number / std::size(kNames)];
-  return nick[0] + std::string(kNames[number % std::size(kNames)]) + nick[1];
+  const std::string name = nick[0] + std::string(kNames[number % std::size(kNames)]) + nick[1];
+  // The same comes again further on, where whoever has it may be in the same alliance. Near the place where
+  // players begin all have plain ones.
+  constexpr int kAround = 3, kBeginX = 21, kBeginY = 23;
+  const int again = (gridX + kBeginX) / kWide % kAround * kAround + (gridY + kBeginY) / kHigh % kAround;
+  return again == 0 ? name : name + std::to_string(again + 1);
 }
 
 Point Make(Point::WorldPointType type, int kingdom, int x, int y, int side) {

@@ -240,6 +240,13 @@ const Due follow(Follow);
 
 }  // namespace
 
+void Marches::LeaveAlone(Player& player, int64_t lord) {
+  for (March& march : All(player)) {
+    const bool attacks = march.type() == March::BATTLE && march.marchstate() == March::MARCHING;
+    if (attacks && march.targetpointinfo().owner().uid() == lord) GoHome(player, march, {});
+  }
+}
+
 Marches::March* Marches::Find(Player& player, int64_t id) {
   auto& marches = All(player);
   auto found = std::ranges::find(marches, id, &March::marchid);

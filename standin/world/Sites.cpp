@@ -24,7 +24,7 @@ namespace {
 using March = pb::WorldMarchResp;
 using Point = pb::WorldPointMsg;
 
-constexpr int kFort = 1220100, kNever = 2147483647, kMostTroops = 4;
+constexpr int kFort = 1220100, kFlag = 1220200, kNever = 2147483647, kMostTroops = 4;
 constexpr int64_t kFirstId = int64_t{1} << 51;       // above those of all other marches
 constexpr int kGone = -1, kSite = 0, kComplete = 1;  // levels
 
@@ -47,13 +47,6 @@ Point& Record(Player& player, const Point& building) {
   return record;
 }
 
-// It stood before the player came.
-bool IsOldFort(const Player& player, const Point& building) {
-  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
-  return building.abuildid() == kFort &&
-         std::ranges::find(added, building.pointid(), &pb::PushAllianceBuild::pointid) == added.end();
-}
-
 const ConfAllianceBuilding::Item& KindOf(const Point& building) {
   auto* kind = ServerTable<ConfAllianceBuilding>().dict.TryGetValue(building.abuildid());
   if (!kind) throw Refusal("no such building");
@@ -62,6 +55,17 @@ const ConfAllianceBuilding::Item& KindOf(const Point& building) {
 
 bool NeedsGarrison(const Point& building) {
   return building.pointtype() == Point::ALLIANCE_TOWER || building.pointtype() == Point::ALLIANCE_FLAG;
+}
+
+// It stood before the player came, and members hold it.
+bool IsHeld(Player& player, const Point& building) {
+  if (!NeedsGarrison(building)) return false;
+  const auto& added = player.Kept<pb::WorldPushAllianceBuilds>().builds();
+  const bool isOld =
+      std::ranges::find(added, building.pointid(), &pb::PushAllianceBuild::pointid) == added.end();
+  if (!isOld || building.abuildid() == kFort) return isOld;
+  const auto neglected = Sites::Neglected(player);
+  return neglected && building.allianceid() == neglected->aid() && building.pointid() != neglected->pointid();
 }
 
 double Speed(int64_t load) {
@@ -115,12 +119,13 @@ March Helper(Player& player, const pb::AllianceMemberInfo& member, const Point& 
 
 std::vector<March> Helpers(Player& player, const Point& building, const March* own) {
   std::vector<March> helpers;
-  const bool isOldFort = IsOldFort(player, building);
-  if (!own && !isOldFort) return helpers;
-  constexpr int kMinute = 60, kMost = 3, kHolders = 2, kDay = 86400;
-  const int64_t since = isOldFort ? player.now - player.now % kDay : own->arrivaltime();
+  const bool isHeld = IsHeld(player, building);
+  if (!own && !isHeld) return helpers;
+  constexpr int kMinute = 60, kMost = 3, kDay = 86400;
+  const int holders = building.abuildid() == kFort ? 2 : 1;
+  const int64_t since = isHeld ? player.now - player.now % kDay : own->arrivaltime();
   const auto count =
-      isOldFort ? kHolders : static_cast<int>(std::clamp<int64_t>((player.now - since) / kMinute, 0, kMost));
+      isHeld ? holders : static_cast<int>(std::clamp<int64_t>((player.now - since) / kMinute, 0, kMost));
   const auto& members = Alliances::Members(player);
   int place = 0;
   for (int i = 0; i < members.size() && place < count; ++i) {
@@ -128,7 +133,7 @@ std::vector<March> Helpers(Player& player, const Point& building, const March* o
     if (member.uid() == player.state.gameuid()) continue;
     const int number = place++;
     March helper = Helper(player, member, building, number,
-                          isOldFort ? since + number : since + int64_t{kMinute} * (number + 1));
+                          isHeld ? since + number : since + int64_t{kMinute} * (number + 1));
     if (std::ranges::count(Rallies::SentBack(player), helper.marchid()) == 0)
       helpers.push_back(std::move(helper));
   }
@@ -205,14 +210,22 @@ void Count(Player& player, Point& record) {
   TellList(player);
 }
 
+void EndRepair(Player& player, Point& record) {
+  record.set_amount(KindOf(record).MaxHp);
+  record.set_buildtime(static_cast<int32_t>(player.now));
+  const Point building = record;
+  Traces::Tell(player, building);
+  TellList(player);
+}
+
 void Follow(Player& player) {
   if (Lands::Own(player) < 1) return;
   for (Point& record : Records(player)) {
     if (record.level() == kGone || record.allianceid() != Lands::Own(player)) continue;
     Count(player, record);
-    if (record.level() == kSite && StrengthOf(record, player.now) >= KindOf(record).MaxHp) {
-      Complete(player, record);
-    }
+    const int most = KindOf(record).MaxHp;
+    if (record.amount() >= most || StrengthOf(record, player.now) < most) continue;
+    record.level() == kSite ? Complete(player, record) : EndRepair(player, record);
   }
 }
 
@@ -257,6 +270,14 @@ void Sites::Finish(Player& player) {
   }
 }
 
+std::optional<pb::PushAllianceBuild> Sites::Neglected(Player& player) {
+  const int own = Lands::Own(player);
+  for (const pb::PushAllianceBuild& building : Lands::FirstBuildings()) {
+    if (own > 0 && building.aid() == own && building.buildid() == kFlag) return building;
+  }
+  return std::nullopt;
+}
+
 bool Sites::IsGone(const Player& player, int pointId) {
   const Point* record = Find(player, pointId);
   return record && record->level() == kGone;
@@ -274,12 +295,10 @@ void Sites::Apply(Player& player, Point& point) {
   point.set_flushtime(kNever);
   const Point* record = Find(player, point.pointid());
   if (!record) {
-    // The old fort is held by members. Nobody is at the flags.
-    if (NeedsGarrison(point) && point.abuildid() != kFort) point.set_amount(KindOf(point).InitialHp);
-    if (point.abuildid() == kFort) {
-      const std::vector<March> helpers = Helpers(player, point, nullptr);
-      if (!helpers.empty()) point.set_marchid(helpers.front().marchid());
-    }
+    if (!NeedsGarrison(point)) return;
+    const std::vector<March> helpers = Helpers(player, point, nullptr);
+    if (!helpers.empty()) return point.set_marchid(helpers.front().marchid());
+    if (point.abuildid() != kFort) point.set_amount(KindOf(point).InitialHp);
     return;
   }
   point.set_level(record->level());
@@ -359,8 +378,6 @@ std::vector<March> Sites::Near(Player& player, int x, int y) {
   for (const pb::PushAllianceBuild& building : Lands::Buildings(player)) {
     const bool isNear = std::abs(building.x() - x) < kNear && std::abs(building.y() - y) < kNear;
     if (building.aid() != Lands::Own(player) || !isNear) continue;
-    const Point* record = Find(player, building.pointid());
-    if (!record && building.buildid() != kFort) continue;
     auto point = WorldMapRules::At(player, player.state.serverid(), building.x(), building.y());
     if (!point) continue;
     for (March& march : Garrison(player, *point)) {
@@ -378,7 +395,7 @@ void Sites::Join(Player& player, March& march, const Point& target) {
     for (const March& other : Garrison(player, target)) {
       if (other.marchid() == march.marchid()) march.set_teamid(other.teamid());
     }
-    Record(player, target);  // followed from now on
+    Count(player, Record(player, target));  // followed from now on
   }
   Marches::Tell(player, march);
   Traces::Tell(player, target);

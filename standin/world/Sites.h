@@ -2,9 +2,11 @@
 //
 // A new building begins with little more than its poles. As long as troops are there it grows, the faster the
 // more they carry, and once it is complete they keep it whole. Without them a fort or a flag crumbles. Other
-// members come to wherever the player leads a garrison, one a minute, and some hold the old fort anyway.
+// members come to wherever the player leads a garrison, one a minute, and some hold what
+// stood before the player came, but for one neglected flag.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "proto/WorldMsg.pb.h"
@@ -18,6 +20,9 @@ using Point = pb::WorldPointMsg;
 void Begin(Player& player, const pb::PushAllianceBuild& building);
 void End(Player& player, const pb::PushAllianceBuild& building);
 void Finish(Player& player);  // all that are being built, for testers
+
+// The flag that waits for somebody to repair it; none without an alliance.
+std::optional<pb::PushAllianceBuild> Neglected(Player& player);
 
 bool IsGone(const Player& player, int pointId);
 bool IsComplete(const Player& player, int pointId);

@@ -14,13 +14,14 @@
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Rallies.h"
+#include "standin/world/Sites.h"
 
 namespace {
 
 using March = pb::WorldMarchResp;
 using Point = pb::WorldPointMsg;
 
-constexpr int kMinute = 60, kHour = 60 * kMinute;
+constexpr int kMinute = 60;
 constexpr int64_t kFirstId = int64_t{1} << 50;  // above those of all other marches
 
 // ---- who fights
@@ -186,52 +187,10 @@ pb::WatchTowerBuild Describe(const pb::PushAllianceBuild& building) {
   return seen;
 }
 
-// The flags without a garrison are as weak as on their first day. At one a crew works.
-struct Sites {
-  std::optional<pb::PushAllianceBuild> damaged, growing;
-};
-Sites SitesOf(Player& player) {
-  Sites sites;
-  const int own = Lands::Own(player);
-  if (own == 0) return sites;
-  constexpr int kFlag = 1220200;
-  for (const pb::PushAllianceBuild& building : Lands::FirstBuildings()) {
-    if (building.aid() != own || building.buildid() != kFlag) continue;
-    if (sites.damaged) {
-      sites.growing = building;
-      break;
-    }
-    sites.damaged = building;
-  }
-  return sites;
-}
-
-void AddCrew(Player& player, int64_t now, const Sides& sides, Lookout::Marches& seen) {
-  const std::optional<pb::PushAllianceBuild> site = SitesOf(player).growing;
-  if (!site) return;
-  constexpr int kPlace = 60;
-  constexpr size_t kCrew = 4;
-  const int64_t start = now - now % kHour;
-  Point place;
-  place.set_pointtype(Point::ALLIANCE_FLAG);
-  place.set_abuildid(site->buildid());
-  place.mutable_point()->set_x(site->x());
-  place.mutable_point()->set_y(site->y());
-  const int64_t leader = kFirstId + start * 100 + kPlace;
-  for (size_t i = 0; i < std::min(kCrew, sides.friends.size()); ++i) {
-    seen.push_back(
-        Make(start, kPlace + static_cast<int>(i), March::ALLIANCE_BUILDING, sides.friends[i], place, kHour));
-    seen.back().set_marchstate(March::ENCAMPING);
-    seen.back().set_teamid(leader);
-  }
-}
-
 void TellBuildings(Player& player) {
   auto& told = *player.Kept<pb::LoginPushMsg>().mutable_watchbuildlist();
-  const Sites sites = SitesOf(player);
   std::vector<pb::WatchTowerBuild> seen;
-  if (sites.damaged) seen.push_back(Describe(*sites.damaged));
-  if (sites.growing) seen.push_back(Describe(*sites.growing));
+  if (const auto neglected = Sites::Neglected(player)) seen.push_back(Describe(*neglected));
   auto isSame = [](const pb::WatchTowerBuild& a, const pb::WatchTowerBuild& b) {
     return a.x() == b.x() && a.y() == b.y() && a.buildhp() == b.buildhp();
   };
@@ -257,7 +216,6 @@ void Look(Player& player, Lookout::Marches& seen) {
   if (!Near(player).camps.empty()) {
     AddRally(player.now, 88, sides.Friend(2), Near(player).camps.front(), sides.friends, {}, seen);
   }
-  AddCrew(player, player.now, sides, seen);
 }
 
 // ---- history

@@ -75,6 +75,16 @@ TEST_F(Scene3DTest, AFieldOfViewShrinksWhatIsFarAndLeavesOutWhatIsBehind) {
   EXPECT_NEAR((ray.origin + ray.direction * (4 / ray.direction.z)).x, 1, 0.001f);
 }
 
+TEST_F(Scene3DTest, WhatAFullScreenHidesIsLeftOutButNotWhatStandsOnTopOfIt) {
+  Cube({0, 0, 0}, {1, 0, 0});
+  Camera::lowestDrawn = eye->Get<Camera>()->order;
+  Camera::lowestSorting = 5;
+  EXPECT_EQ(At(50, 55).r, 0);
+  eye->Get<Camera>()->order += 1;
+  EXPECT_GT(At(50, 55).r, 0.4f);
+  Camera::lowestDrawn = Camera::lowestSorting = Camera::kDrawAll;
+}
+
 TEST_F(Scene3DTest, ARewrittenMeshIsTheObjectsOwn) {
   MeshRenderer* one = Cube({-3, 0, 0}, {1, 0, 0});
   MeshRenderer* copy = one->object->Copy(root)->Get<MeshRenderer>();

@@ -130,7 +130,8 @@ void Camera::Draw() {
   items.clear();
   for (Renderable* renderable : Renderable::All()) {
     if (!(layers & LayerMask(renderable->object->Layer()))) continue;
-    if (!target && renderable->SortingOrder() < lowestSorting) continue;
+    // What cameras above it draw stands on top of the full screen.
+    if (!target && order == lowestDrawn && renderable->SortingOrder() < lowestSorting) continue;
     items.push_back({renderable, painter.Distance(renderable->object->Position())});
   }
   std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {

@@ -228,7 +228,7 @@ void Find(Solids& s, int, std::string_view name) {
     s.Back().Push({0.75f, 0, -0.75f}, 30, 0.5f);
     return Models::Make(s, "chest_1");
   }
-  s.Push({-0.3f, 0, 0.35f}, 30).Tent({}, 1.25f, Cloth * 0.92f).Back();
+  s.Push({-0.3f, 0, 0.35f}).Tent({}, 1.25f, Cloth * 0.92f).Back();
   s.Push({0.45f, 0, -0.35f});
   for (int i = 0; i < 7; ++i) {
     const float turn = static_cast<float>(i) * 2 * kPi / 7;

@@ -222,15 +222,20 @@ void Front(Solids& s, const Look& look) {
            6);
   } else {
     // The shirt in the opening, and lapels beside it.
-    s.Skin({{{0, -0.01f, -0.118f * belly}, 0.035f, 0.02f, look.shirt},
-            {{0, 0.1f, -0.125f * belly}, 0.045f, 0.024f, look.shirt},
-            {{0, 0.24f, -0.127f * belly}, 0.062f, 0.03f, look.shirt},
+    s.Skin({{{0, -0.01f, -0.121f * belly}, 0.035f, 0.02f, look.shirt},
+            {{0, 0.1f, -0.13f * belly}, 0.045f, 0.024f, look.shirt},
+            {{0, 0.24f, -0.134f * belly}, 0.06f, 0.03f, look.shirt},
             {{0, 0.36f, -0.085f}, 0.055f, 0.04f, look.shirt},
             {{0, 0.39f, -0.07f}, 0, 0, look.shirt}},
            8);
-    for (float side : {-1.0f, 1.0f})
-      s.Bar({0.036f * side, 0.02f, -0.137f * belly}, {0.075f * side, 0.345f, -0.112f}, 0.02f, look.trim,
-            1.15f);
+    for (float side : {-1.0f, 1.0f}) {
+      // Along the breast, which stands out in the middle.
+      s.Skin({{{0.036f * side, 0.02f, -0.132f * belly}, 0.013f, 0.014f, look.trim},
+              {{0.054f * side, 0.18f, -0.144f * (0.5f + 0.5f * belly)}, 0.015f, 0.014f, look.trim},
+              {{0.068f * side, 0.29f, -0.134f}, 0.017f, 0.014f, look.trim},
+              {{0.076f * side, 0.345f, -0.11f}, 0.018f, 0.014f, look.trim}},
+             6);
+    }
   }
   if (look.hasStraps) Band(s, {0, 0.17f, -0.005f}, {0.262f, 0.172f}, 0.045f, look.band, 38);
   if (look.hasBadge)

@@ -234,6 +234,7 @@ std::string ChatVO::messageSummary() const {
 
 std::string ChatVO::messageSummaryWithName() const {
   if (src_msg.empty()) return {};
+  if (type == ChatType::ALLIANCE_INVITE) return messageSummary();  // names him by itself
   const std::string name = IsSystem() ? Language::GetLang("chat.system.playername") : from.FullName();
   return Text::Format(Language::GetLang("common_caption"), AsWritten(name), messageSummary());
 }

@@ -73,6 +73,17 @@ void ActivityTemplate::Show(const ActivityPointer& event) {
   const bool isThrone = event->id == ActivityManager::KING_BATTLE;
   const bool isSmall = isThrone && KingBattleManager::instance().IsLittleWar();
   ShowEvent(event, isSmall ? "" : isThrone ? "bg_14000041" : Concat("bg_", event->id));
+  ShowEnd();
+}
+
+void ActivityTemplate::Tick() {
+  if (!object->IsActive()) return;
+  ShowEnd();
+  SecUpdate();
+}
+
+void ActivityTemplate::ShowEnd() {
+  if (lblEnd && vo) lblEnd->SetText(ActivityVO::CurrentStatus({vo->startTime, vo->endTime}));
 }
 
 void ActivityTemplate::Hide() {

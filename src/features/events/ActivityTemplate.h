@@ -54,7 +54,7 @@ class EventView : public Component {
 };
 
 class ActivityTemplate : public EventView {
-  COMPONENT(ActivityTemplate, EventView, lblTitle, lblDuration, OnClickInfo)
+  COMPONENT(ActivityTemplate, EventView, lblTitle, lblDuration, lblEnd, OnClickInfo)
  public:
   Action ClickInfo;  // the page's own button for the rules
 
@@ -71,9 +71,10 @@ class ActivityTemplate : public EventView {
   Label *lblTitle = nullptr, *lblDuration = nullptr;
 
  private:
-  void Tick() {
-    if (object->IsActive()) SecUpdate();
-  }
+  void Tick();
+  void ShowEnd();
+
+  Label* lblEnd = nullptr;  // "Ends in 3D 01:01:01"
 };
 
 class ActivityIntroTemplate : public EventView {

@@ -28,7 +28,7 @@ bool ButtonArc::DropIn(const std::vector<SceneObject*>& buttons) {
   for (SceneObject* button : buttons) {
     const Vector2 slot = kArcs[buttons.size()][place];
     const auto turn = static_cast<float>(place++);
-    button->SetLocalPosition(slot + Vector2(0, 40));
+    button->SetLocalPosition(slot + Vector2(0, kFall));
     auto* face = button->Get<Widget>();
     face->SetAlpha(0);
     Tween::Alpha(face, 1, 0.05f).Delay(turn * 0.08f).Play();

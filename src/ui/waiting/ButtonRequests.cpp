@@ -1,6 +1,7 @@
 #include "ui/waiting/ButtonRequests.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "core/time/CoroutineTool.h"
 #include "engine/scene/FrameLoop.h"
@@ -72,9 +73,17 @@ void ButtonRequests::Watch() {
   NetworkService::onRequest = Sent;
 }
 
+// A price beside it, such as "124" or "1.2K", says nothing.
 std::string ButtonRequests::Caption() {
-  const Label* caption = tapped ? tapped->object->InChildren<Label>() : nullptr;
-  return caption ? caption->Text() : "";
+  if (!tapped) return "";
+  auto isWord = [](const Label* label) {
+    return std::ranges::count_if(label->Text(), [](unsigned char letter) {
+             return letter >= 0x80 || std::isalpha(letter);
+           }) > 1;
+  };
+  const std::vector<Label*> labels = tapped->object->AllInChildren<Label>();
+  const auto caption = std::ranges::find_if(labels, isWord);
+  return caption == labels.end() ? "" : (*caption)->Text();
 }
 
 Action ButtonRequests::Of(Action action) {

@@ -222,11 +222,12 @@ void FootPrint::TweenPosition(int now) {
 // While the app was away no frame ran, and on a slow device frames stand for less time than they take, but
 // the march went on. The server can also set its clock back.
 bool FootPrint::HasLostTheClock() {
-  constexpr double kLag = 2;  // seconds
+  constexpr double kMost = 2;  // seconds, by which two readings can differ without a reason
   const double ahead = TimeUtils::ServerTime() - Time::UnscaledNow();
-  const bool isLost = clockAhead != 0 && std::abs(ahead - clockAhead) >= kLag;
-  clockAhead = isLost || clockAhead == 0 ? ahead : std::min(ahead, clockAhead);
-  return isLost;
+  const bool isFirst = clockAhead == 0;
+  if (!isFirst && std::abs(ahead - clockAhead) < kMost) return false;
+  clockAhead = ahead;
+  return !isFirst;
 }
 
 void FootPrint::OnFrame() {

@@ -8,6 +8,7 @@
 #include "engine/widgets/UiRoot.h"
 #include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/UIManager.h"
 #include "ui/pinned/ButtonArc.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
@@ -129,6 +130,24 @@ void WorldMapInfoPanel::ShowButtons() {
   }
   Shadows->SetActive(ButtonArc::DropIn(offered));
   Shadows->SetLocalScale({ButtonArc::ShadowScale(offered.size()), 1, 1});
+  ClearPlaceFor(offered);
+}
+
+// Their captions couldn't be read over names.
+void WorldMapInfoPanel::ClearPlaceFor(const std::vector<SceneObject*>& buttons) const {
+  const Camera& camera = UIManager::instance().Camera_3D();
+  std::vector<WorldMapPoints::Box> boxes;
+  for (const SceneObject* button : buttons) {
+    const Vector3 place = button->LocalPosition() - Vector3(0, ButtonArc::kFall, 0);
+    auto pixel = [&](float x, float y) {
+      return Vector2(camera.WorldToScreen(BtnNode->ToWorld(place + Vector3(x, y, 0))));
+    };
+    constexpr float kHalf = 58, kAbove = 46, kBelow = 80;  // with a caption of one line
+    boxes.push_back({pixel(-kHalf, -kBelow), pixel(kHalf, kAbove)});
+  }
+  // The throne's own name lies on its steps, right there.
+  const bool isThrone = gridInfo.pointMsg && gridInfo.pointMsg->pointtype() == Point::THRONE;
+  WorldMapPoints::instance().HideNamesIn(boxes, isThrone ? nullptr : gridInfo.pointMsg.get());
 }
 
 void WorldMapInfoPanel::Press(const PointAction& action) {
@@ -171,8 +190,5 @@ void WorldMapInfoPanel::ResetTapMarkers() {
 void WorldMapInfoPanel::OnDisable() {
   BasePanel_3D::OnDisable();
   if (WorldMapCamera* camera = WorldMapCamera::Instance) camera->HideTargetMarks();
-  if (gridInfo.pointMsg) {
-    WorldMapPoints::instance().ShowHideItem(gridInfo.pointMsg->point().x(), gridInfo.pointMsg->point().y(),
-                                            true);
-  }
+  if (!WorldMapPoints::IsDestroyed()) WorldMapPoints::instance().ShowNames();
 }

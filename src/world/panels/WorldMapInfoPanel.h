@@ -29,6 +29,7 @@ class WorldMapInfoPanel : public BasePanel_3D {
   Vector2Int Corner() const;  // the tile that names the point
   void BringIntoView(WorldMapCamera& camera, Vector3 place);
   void ShowButtons();
+  void ClearPlaceFor(const std::vector<SceneObject*>& buttons) const;
   void RefreshIcon();
   void OnBookmarks(const Message&) { RefreshIcon(); }
   void Press(const PointAction& action);

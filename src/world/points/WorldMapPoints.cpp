@@ -392,21 +392,51 @@ void WorldMapPoints::GetPointInfo(int worldX, int worldY, GridClickInfo& info) c
   }
 }
 
-std::optional<Vector2Int> WorldMapPoints::NamedAt(Vector2 pixel) const {
+namespace {
+
+// On the screen.
+WorldMapPoints::Box BoxOf(const Widget& widget) {
   const Camera& camera = UIManager::instance().Camera_3D();
+  Vector3 corners[4];
+  widget.WorldCorners(corners);
+  return {Vector2(camera.WorldToScreen(corners[0])), Vector2(camera.WorldToScreen(corners[2]))};
+}
+
+}  // namespace
+
+std::optional<Vector2Int> WorldMapPoints::NamedAt(Vector2 pixel) const {
   for (const auto& [tile, point] : shown) {
     const auto* overlay = dynamic_cast<WorldMapOverlay*>(point->label3d.Get());
     const Widget* plate = overlay ? overlay->Plate() : nullptr;
     if (!plate || !plate->object->IsActive()) continue;
-    Vector3 corners[4];
-    plate->WorldCorners(corners);
-    const Vector2 low = camera.WorldToScreen(corners[0]), high = camera.WorldToScreen(corners[2]);
+    const auto [low, high] = BoxOf(*plate);
     if (pixel.x >= low.x && pixel.y >= low.y && pixel.x < high.x && pixel.y < high.y) return TileOf(tile);
   }
   return std::nullopt;
 }
 
-void WorldMapPoints::ShowHideItem(int worldX, int worldY, bool isShow) {
-  auto found = shown.find(Key(worldX, worldY));
-  if (found != shown.end() && found->second->label3d) found->second->label3d->SetActive(isShow);
+void WorldMapPoints::HideNamesIn(const std::vector<Box>& boxes, const pb::WorldPointMsg* kept) {
+  ShowNames();
+  auto isCovered = [&](const Widget* part) {
+    const Box own = BoxOf(*part);
+    return std::ranges::any_of(boxes, [&](const Box& box) {
+      return own.low.x < box.high.x && box.low.x < own.high.x && own.low.y < box.high.y &&
+             box.low.y < own.high.y;
+    });
+  };
+  for (const auto& [tile, point] : shown) {
+    BaseItem_3D* label = point->label3d;
+    const bool isClear = !label || !point->pointBase || point->pointBase->Point().get() == kept ||
+                         (std::ranges::none_of(label->object->AllInChildren<Image>(), isCovered) &&
+                          std::ranges::none_of(label->object->AllInChildren<Label>(), isCovered));
+    if (isClear) continue;
+    label->SetActive(false);
+    hiddenNames.emplace_back(label);
+  }
+}
+
+void WorldMapPoints::ShowNames() {
+  for (const Ref<BaseItem_3D>& label : std::exchange(hiddenNames, {})) {
+    if (label && label->Target3D()) label->SetActive(true);  // else it waits in its pool
+  }
 }

@@ -34,7 +34,13 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   void GetPointInfo(int worldX, int worldY, GridClickInfo& info) const;
   // The tile of the point whose name is drawn at this pixel.
   std::optional<Vector2Int> NamedAt(Vector2 pixel) const;
-  void ShowHideItem(int worldX, int worldY, bool isShow);
+  // Hides what floats over points other than `kept`, and reaches into one of these boxes of pixels, until it
+  // is shown again.
+  struct Box {
+    Vector2 low, high;
+  };
+  void HideNamesIn(const std::vector<Box>& boxes, const pb::WorldPointMsg* kept);
+  void ShowNames();
   size_t ShownCount() const { return shown.size(); }
 
  protected:
@@ -79,6 +85,7 @@ class WorldMapPoints : public BaseGameSingleton<WorldMapPoints> {
   static constexpr Vector2Int kNowhere{-1000000, 0};
   Vector2Int marchesAt = kNowhere;  // the grid around which the marches are known
   std::unordered_map<int64_t, std::shared_ptr<ShowPointInfo>> shown;
+  std::vector<Ref<BaseItem_3D>> hiddenNames;
   std::deque<int64_t> waiting;                                      // tiles whose points need an object
   std::unordered_map<int, std::vector<Ref<WorldPointBase>>> spare;  // by the type of point
   int lastSecond = 0;

@@ -168,6 +168,10 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
   panel->object->Call("OnAllocationBtnClick");
   ASSERT_TRUE(Shows([&] { return given().size() == 1; }));
   EXPECT_EQ(given()[0].playername(), marked);
+
+  server.WithPlayer([](Player& player) { return Command::Run(player, "throne pause"); });
+  EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::allianceAwardAllocationPanel); }))
+      << "the round is over";
 }
 
 }  // namespace

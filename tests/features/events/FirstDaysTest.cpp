@@ -1,5 +1,6 @@
 // The first days of a kingdom: tasks of open days bring points, and points open chests.
 #include "data/ConfigLoader.h"
+#include "engine/widgets/Label.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityMainPanel.h"
 #include "features/events/newserver/OpenServerUI.h"
@@ -56,6 +57,25 @@ TEST_F(FirstDaysTest, ADayThatHasNotComeIsNotChosen) {
   ASSERT_TRUE(Shows([] { return !OpenServerManager::instance().Record(); })) << "the new login clears it";
   SceneObject::FindOfType<OpenServerUI>()->object->AllInChildren<BaseSimpleTab>()[1]->TabClick("0");
   EXPECT_TRUE(Shows([] { return OpenServerManager::instance().Record() != nullptr; })) << "asked for again";
+}
+
+TEST_F(FirstDaysTest, EachDayShowsItsOwnTasks) {
+  ActivityManager& events = ActivityManager::instance();
+  FrameLoop::Step(0);
+  server.WithPlayer([](Player& player) { Command::Run(player, "event 1400001 -86400 432000"); });
+  ASSERT_TRUE(Shows([&] { return events.GetActivityByEventID(OpenServerManager::kEvent) != nullptr; }));
+  UIManager::Open(ActivityCenter{OpenServerManager::kEvent});
+  Play("until OpenServerUI\nuntil btnGo");
+  auto shown = [] {
+    std::string texts;
+    for (const Label* label : SceneObject::FindOfType<OpenServerUI>()->object->AllInChildren<Label>())
+      texts += label->Text() + '\n';
+    return texts;
+  };
+  const std::string ofSecond = shown();
+  EXPECT_NE(ofSecond.find("Castle to level 3"), std::string::npos) << ofSecond;
+  Play("tap \"Day 1\"\nwait 0.5");
+  EXPECT_NE(shown().find("Castle to level 2"), std::string::npos) << shown();
 }
 
 TEST_F(FirstDaysTest, BadgesBuyEachOfferSoOften) {

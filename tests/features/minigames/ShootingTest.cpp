@@ -67,6 +67,19 @@ TEST_F(DuelTest, AVictoryIsToldAndRewarded) {
   EXPECT_EQ(shooting.CityMonster().size(), 1u);
 }
 
+// Whether the server had heard of it when the connection broke, or not.
+TEST_F(DuelTest, AVictoryThatIsLostWithTheConnectionCountsOnce) {
+  for (int16_t status : {1, 0}) {
+    const Cell cell = MapUtil::GetPointByPointId(shooting.CityMonster().begin()->second->pos);
+    const int before = Told().todayrewardtime();
+    server.SpoilNext(ProtoDef::WIDE_SHOOTING_RESULT, {.status = status, .lost = true, .isLast = true});
+    WildShootingManager::SendShootingResult(cell.x, cell.y, true);
+    EXPECT_TRUE(Shows([&] { return Told().todayrewardtime() == before + 1; })) << status;
+    Play("wait 3");
+    EXPECT_EQ(Told().todayrewardtime(), before + 1) << status;
+  }
+}
+
 TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
   Challenge();
   Play("hold prepareBtn 0.5\nuntil WildShootingConfirmPanel\ntap restartBtn\nuntil prepareBtn");

@@ -154,7 +154,7 @@ TEST_F(ReignTest, SomebodyReignsWhenThePlayerComes) {
   Hear({MsgDef::MSG_NET_STATUSERROR});
   war.SetKingdomNameRequest("Mine", {});
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR"));
-  EXPECT_TRUE(war.KingdomOf().KingdomInfo->name().empty());
+  EXPECT_NE(war.KingdomOf().KingdomInfo->name(), "Mine");
 }
 
 }  // namespace

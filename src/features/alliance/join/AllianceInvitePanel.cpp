@@ -13,6 +13,7 @@ REGISTER_COMPONENT(AllianceInviteInfoListItem)
 
 void AllianceInvitePanel::Show(const AllianceInvitees& suggested) {
   input->SetText("");
+  input->SetPlaceholder(Language::GetLang("king_battle_seachplayer"));
   ShowList(suggested.list);
 }
 

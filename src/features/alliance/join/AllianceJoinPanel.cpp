@@ -19,6 +19,7 @@ void AllianceJoinPanel::OnCreate() {
 
 void AllianceJoinPanel::Show(const AllianceChoice& recommended) {
   input->SetText("");
+  input->SetPlaceholder(Language::GetLang("alliance_search_name"));
   ShowList(recommended.list);
 }
 

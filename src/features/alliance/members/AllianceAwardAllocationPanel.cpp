@@ -9,6 +9,7 @@
 #include "data/tables/EventTables.h"
 #include "data/tables/EventWarTables.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/events/littlewar/LittleWarManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/widgets/ShowGoods.h"
@@ -75,6 +76,14 @@ void AllianceAwardAllocationPanel::OnCreate() {
   Listen(Packet(ProtoDef::PUSH_LITTLE_THRONE_BOX_ALLOCATION_INFO),
          &AllianceAwardAllocationPanel::LoadAllianceAwardAllocation);
   Listen(MsgDef::MSG_AWARD_ALLOCATION_RESP, &AllianceAwardAllocationPanel::OnRecvAllocation);
+  RefreshOn({MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+            &AllianceAwardAllocationPanel::OnPhase);
+}
+
+void AllianceAwardAllocationPanel::OnPhase() {
+  if (!LittleWarManager::IsOver()) return;
+  UIManager::Tell("little_war_ui_lab11");
+  CloseSelf();
 }
 
 void AllianceAwardAllocationPanel::OnShow(const Args&) {

@@ -25,6 +25,7 @@ class AllianceAwardAllocationPanel : public BasePanel {
  private:
   void LoadAllianceAwardAllocation(const Message& message);
   void OnRecvAllocation(const Message& message);
+  void OnPhase();
   void OnAllocationBtnClick();
 
   AllocationBoard* board = nullptr;

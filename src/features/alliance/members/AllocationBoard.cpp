@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "player/Rewards.h"
@@ -22,7 +23,7 @@ void AllocationPlayerItem::Show(const AllocationPlayer& player) {
   const auto* post = NewAllianceManager::GetAllianceOfficialData(player.official);
   leftLabel->SetText(post ? Language::GetLang(post->ShortName) : "Rank错误");
   middleLabel->SetText(player.name);
-  rightLabel->SetText(std::to_string(player.score));
+  rightLabel->SetText(NumberUtils::GetNumberFormatComma(player.score));
   for (Label* label : {leftLabel, middleLabel, rightLabel}) label->SetColor(player.isAllocation ? kOff : kOn);
   selfBtn->SetUsable(!player.isAllocation);
   select_bg->SetActive(handleUI<AllocationBoard>()->IsChosen(player));

@@ -10,6 +10,8 @@
 #include "features/tutorial/NoviceGuid.h"
 #include "ui/Emoji.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/BasePopup.h"
+#include "ui/widgets/TabBars.h"
 
 REGISTER_COMPONENT(ChatBroadcast)
 REGISTER_COMPONENT(ChatBroadcastGroup)
@@ -24,13 +26,21 @@ constexpr Vector2 kOnMainScreen{-270, -50}, kOnTitle{385, 81}, kOverWindow{-385,
 // From the upper one to the lower. Below a title bar it would cover what the panel shows.
 constexpr Vector2 kNextSlot{0, -60}, kNextOnTitle{-770, 0};
 
+// Some full screens blur what is behind them, as windows do.
+bool HasTitleBar(const SceneObject& panel) {
+  for (int i = 0; i < panel.ChildCount(); ++i) {
+    if (panel.Child(i)->Get<BaseTitle>() || panel.Child(i)->Get<BaseTabNew>()) return true;
+  }
+  return false;
+}
+
 Vector2 FreePlace() {
   const auto& panels = UIManager::instance().CurUIs();
   for (size_t i = panels.size(); i-- > 0;) {
     const BaseUI* panel = panels[i];
     if (!panel || !panel->object->IsActive()) continue;
     const std::string& background = panel->info->backPNGName;
-    if (panel->info->popType == UIPopType::FullScreen) return kOnTitle;
+    if (panel->info->popType == UIPopType::FullScreen || HasTitleBar(*panel->object)) return kOnTitle;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
   }
   return kOnMainScreen;

@@ -23,6 +23,11 @@ void ShowReward(UIGrid_SLG& grid, const LittleWarManager::Tier& tier) {
 
 void LittleWarFortresses::OnCreate() {
   Listen(MsgDef::MSG_ACTIVITY_LITTLE_THRONE_OPEN_UI, &LittleWarFortresses::LoadLittleWar);
+  RefreshOn({MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST}, &LittleWarFortresses::OnPhase);
+}
+
+void LittleWarFortresses::OnPhase() {
+  if (LittleWarManager::IsOver()) CloseSelf();
 }
 
 void LittleWarFortresses::OnShow(const Args&) {

@@ -15,6 +15,7 @@ class LittleWarFortresses : public BasePanel {
   void OnCreate() override;
 
  private:
+  void OnPhase();
   void ClearAllGa();
   void LoadLittleWar(const Message& message);
   void OnDistributionClick();

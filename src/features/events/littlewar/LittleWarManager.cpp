@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "features/events/ActivityManager.h"
+#include "features/throne/KingBattleManager.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
 #include "player/RoleData.h"
@@ -39,6 +40,11 @@ bool LittleWarManager::IsFought(const pb::KingWarActivityUIResp& round) {
 bool LittleWarManager::IsShared(const pb::KingWarActivityUIResp& round) {
   const int now = TimeUtils::ServerTime();
   return round.rewardtime() < now && now < round.endtime();
+}
+
+bool LittleWarManager::IsOver() {
+  const ActivityPointer war = ActivityManager::instance().GetActivityByEventID(ActivityManager::KING_BATTLE);
+  return !KingBattleManager::instance().IsLittleWar() || (war && !war->IsOpen());
 }
 
 bool LittleWarManager::IsClaimed(int chest) {

@@ -25,6 +25,7 @@ class LittleWarManager : public BaseGameSingleton<LittleWarManager> {
   // A round is fought first, and then the alliances give out what they have won.
   static bool IsFought(const pb::KingWarActivityUIResp& round);
   static bool IsShared(const pb::KingWarActivityUIResp& round);
+  static bool IsOver();  // with the round its chests are gone
 
   static bool IsOpen(int64_t bits, int chest) { return (bits >> chest & 1) != 0; }
   static bool IsClaimed(int chest);

@@ -40,6 +40,7 @@ class LittleWarUI : public ActivityTemplate {
 
  private:
   void OnPhase();
+  void AskAgain();
   void LoadLittleWar(const Message& message);
   void OnRecvBoxState(const Message& message);
   void OnRoleData(const Message&) { UpdateBox(); }

@@ -204,6 +204,7 @@ void OpenServerUI::ShowDay(int index) {
     tab = kind;
     ShowTasks();
   });
+  ShowTasks();  // of the first kind, which may have been chosen before
 }
 
 void OpenServerUI::ShowTasks() {

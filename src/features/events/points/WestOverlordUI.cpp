@@ -2,6 +2,7 @@
 
 #include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
+#include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
@@ -40,8 +41,7 @@ void WestOverlordItem::SetData(const WestOverlordVO& event, const WestOverlordPo
   eventId = event.id;
   index = newIndex;
   const int goal = goals.point(index), have = std::min(goals.currentPoint, goal);
-  lblTitle->SetText(Text::Format("{0} / {1}", NumberUtils::GetNumberFormatComma(have),
-                                 NumberUtils::GetNumberFormatComma(goal)));
+  lblTitle->SetText(PartOf(have, goal));
   process->SetValue(goal > 0 ? static_cast<float>(have) / static_cast<float>(goal) : 1);
   ShowGoods(*rewards, goals.Reward(index));
   auto known = event.rewardStatus.find(index);

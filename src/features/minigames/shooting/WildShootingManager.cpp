@@ -15,9 +15,11 @@
 #include "engine/values/Random.h"
 #include "features/minigames/shooting/WildShootingMainPanel.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
+#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "proto/CowboyMsg.pb.h"
 #include "startup/SceneLoader.h"
@@ -98,6 +100,15 @@ void WildShootingManager::WildShootingInfo(const Message& message) {
     cityMonster[static_cast<int>(den.id)] = std::make_unique<MonsterBuilding>(den);
   }
   Dispatcher::Send(MsgDef::MSG_WILD_SHOOTING_INFO_UPGRADE);
+  TellLostVictory();
+}
+
+// Whoever still stands after the connection broke hasn't been reported beaten.
+void WildShootingManager::TellLostVictory() {
+  const auto [player, cell] = std::exchange(lostVictory, {});
+  if (player != 0 && player == PlayerInfo::Uid() && MonsterAt(cell.x, cell.y)) {
+    SendShootingResult(cell.x, cell.y, true);
+  }
 }
 
 // The server waits to be asked for each new monster.
@@ -150,7 +161,11 @@ void WildShootingManager::SendShootingResult(int x, int y, bool result) {
   request.set_result(result);
   request.set_x(x);
   request.set_y(y);
-  NetworkService::GameClientSend(ProtoDef::WIDE_SHOOTING_RESULT, request);
+  WildShootingManager& self = instance();
+  Ask(&self, ProtoDef::WIDE_SHOOTING_RESULT, request, nullptr,
+      [&self, victory = Victory{PlayerInfo::Uid(), {x, y}}, result](int status) {
+        if (result && status == kUnanswered) self.lostVictory = victory;
+      });
 }
 
 void WildShootingManager::OpenShooting(int x, int y, int monsterConfigId) {

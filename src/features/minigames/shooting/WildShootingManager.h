@@ -35,7 +35,8 @@ class WildShootingManager : public BaseGameSingleton<WildShootingManager> {
   static void AddSelfModelAtMainPanel();
 
   void SendShootingRefreshMonster() const;
-  // A won duel; the server tells all monsters anew.
+  // A won duel; the server tells all monsters anew. One whose report was lost with the connection is reported
+  // after the next login.
   static void SendShootingResult(int x, int y, bool result);
   // Into the duel. A negative x reports a victory first.
   static void OpenShooting(int x, int y, int monsterConfigId);
@@ -51,6 +52,12 @@ class WildShootingManager : public BaseGameSingleton<WildShootingManager> {
 
  private:
   void WildShootingInfo(const Message& message);
+  void TellLostVictory();
+
+  struct Victory {
+    int64_t player = 0;  // his uid, 0 without one
+    Cell cell;
+  } lostVictory;  // outlives the login that follows
 
   std::unique_ptr<pb::CowboyInfoResp> wildShootingInfo;  // none until the server has told it
   OrderedMap<int, std::unique_ptr<MonsterBuilding>> cityMonster;

@@ -105,6 +105,7 @@ void KingBattleUseSkillPanel::UseSkill() {
   if (const std::string_view reason = Refusal(*data); !reason.empty()) return UIManager::Tell(reason);
   const Target target = TargetOf(data->Id);
   if (target == City) return UseSkillByMove();
+  if (target == Name && input->Text().empty()) return UIManager::Tell("king_battle_use_skill_panel_11");
   // A name may be mistyped: it stays until the skill has worked.
   KingBattleManager::instance().SendUseSkill(data->Id, 0, target == Name ? input->Text() : "",
                                              {this, [this] { CloseSelf(); }});

@@ -179,7 +179,9 @@ void RallyUIItem::SendTroops() const {
   // It ends the player's own shield.
   const bool isAttack = type == Point::PLAYER_CITY || IsOfThroneWar(type);
   const auto& leader = WorldMapMarch::instance().curLeader;
-  const bool isAgainstBoss = leader && leader->type() == March::ROOKIE_BOSS_PERSONAL_WAR;
+  // The troops meet in the leader's city, also when they go against bandits.
+  const bool isAgainstBoss =
+      leader && (leader->type() == March::ROOKIE_BOSS_PERSONAL_WAR || leader->type() == March::RALLY_BOSS);
   if (!isAttack || isAgainstBoss || !UserState::instance().IsShield()) return join();
   ConfirmPanel::OpenConfirmPanel(join, Language::GetLang("corfirm_1"), Language::GetLang("info_act_btn"),
                                  Language::GetLang("button_confirm"));
