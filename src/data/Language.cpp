@@ -65,8 +65,7 @@ std::string_view Language::LocaleOf(LanguageType type) {
 
 void Language::OnCreate() {
   CM_Singleton::OnCreate();
-  type = StoredType();
-  Writing::Use(LocaleOf(type));
+  ReadType();
   Label::translate = [](const std::string& key) { return ConfigReady() ? GetLang(key) : ""; };
 }
 
@@ -78,11 +77,15 @@ LanguageType Language::StoredType() {
   return GetLanguageTypeWithString(NuvraFormatUtils::GetGameLocale(Device::Locale()));
 }
 
-void Language::RefreshMyDict() {
+void Language::ReadType() {
   type = StoredType();
+  Writing::Use(LocaleOf(type));
+}
+
+void Language::RefreshMyDict() {
+  ReadType();
   const std::string locale(LocaleOf(type));
   if (!locale.empty() && !SDKManager::IsDestroyed()) SDKManager::instance().ChangeLanguage(locale);
-  Writing::Use(locale);
   column = ColumnOf<ConfLanguage::Item>(type);
   texts = column ? ConfigLoader::Get<ConfLanguage>().dict : TableRows<ConfLanguage::Item>();
   for (SceneObject* root : std::vector(SceneObject::Roots())) {

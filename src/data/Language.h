@@ -43,7 +43,7 @@ class Language : public CM_Singleton<Language> {
   // The language that the device remembers under "LanguageType", else that of its locale.
   LanguageType Type() const { return type; }
   void SetType(LanguageType value) { type = value; }
-  void ReadType() { type = StoredType(); }
+  void ReadType();  // anew; from now on texts are written as that language does
   // Reads the type anew, takes the texts of that language from the loaded tables, and tells everybody with
   // "MSG_LANGUAGE_CHANGE".
   void RefreshMyDict();

@@ -17,7 +17,6 @@
 #include "engine/device/Display.h"
 #include "engine/device/Reports.h"
 #include "engine/script/ScriptClass.h"
-#include "engine/text/Writing.h"
 #include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/NetworkService.h"
@@ -223,7 +222,6 @@ void VornSDK::GameBegin() {
   AssetLoader::BootStrap();
   Log::Info("BootStrap end");
   Language::instance().ReadType();
-  Writing::Use(Language::LocaleOf(Language::instance().Type()));  // the loading screen shows numbers already
 }
 
 void VornSDK::InitAssetSucces() {
