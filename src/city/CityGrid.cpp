@@ -85,21 +85,29 @@ bool CityGrid::CanPutDownMoving(const BaseBuilding& building) const {
 }
 
 Routine CityGrid::FindPutDown(int x, int y, int gridx, int gridy,
-                              std::function<void(int pointId, bool found)> callback) {
-  constexpr int kFarthest = 59;
+                              std::function<void(int pointId, bool found)> callback,
+                              std::function<bool(Cell start)> suits) {
+  constexpr int kFarthest = 59, kMuchFarther = 12;
   constexpr int kRingsAFrame = 5;
   const Cell middle{x, y};
   Cell place = middle;
-  auto isFree = [&](Cell cell) {
+  std::optional<Cell> nearest;
+  auto isRight = [&](Cell cell) {
+    if (!CanPutDown(cell.x, cell.y, gridx, gridy, 0)) return false;
+    if (!nearest) nearest = cell;
     place = cell;
-    return CanPutDown(cell.x, cell.y, gridx, gridy, 0);
+    return !suits || suits(cell);
   };
-  bool found = isFree(middle);
-  for (int distance = 1; !found && distance <= kFarthest; ++distance) {
-    found = Ring(middle, distance, isFree);
+  bool found = isRight(middle);
+  int last = nearest ? kMuchFarther : kFarthest;
+  for (int distance = 1; !found && distance <= last; ++distance) {
+    const bool isFirst = !nearest;
+    found = Ring(middle, distance, isRight);
+    if (isFirst && nearest) last = std::min(distance + kMuchFarther, kFarthest);
     if (!found && distance % kRingsAFrame == 0) co_await EndOfFrame();
   }
-  callback(MapUtil::GetPointId(found ? place : middle), found);
+  if (!found) place = nearest.value_or(middle);
+  callback(MapUtil::GetPointId(place), nearest.has_value());
 }
 
 BaseBuilding* CityGrid::GetBuildingByPoint(Vector3 point, int wuchai) const {

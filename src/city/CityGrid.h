@@ -22,9 +22,11 @@ class CityGrid : public CityBuildings {
   bool CanPutDown(const BaseBuilding* building) const;
   bool CanPutDownMoving(const BaseBuilding& building) const;
   // Looks for free ground around a cell, nearest first, over several frames. Calls back once, with the cell
-  // itself when there is none. Who no longer needs the answer stops the routine.
+  // itself when there is none. Who no longer needs the answer stops the routine. Ground that suits is taken
+  // before nearer ground that doesn't, unless it is much farther.
   Routine FindPutDown(int x, int y, int gridx, int gridy,
-                      std::function<void(int pointId, bool found)> callback);
+                      std::function<void(int pointId, bool found)> callback,
+                      std::function<bool(Cell start)> suits = nullptr);
 
   void PutDownBuilding(const BaseBuilding& building);
   void PutUpBuilding(const BaseBuilding& building);

@@ -53,6 +53,19 @@ TEST_F(CityGridTest, FreeGroundIsSoughtInRings) {
   EXPECT_EQ(Find({20, 20}, 1), "none 20,20 after 11");
 }
 
+TEST_F(CityGridTest, GroundThatSuitsIsTakenBeforeNearerGround) {
+  auto find = [&](int x) {
+    int place = 0;
+    city.StartRoutine(city.FindPutDown(
+        30, 30, 2, 2, [&](int id, bool found) { place = found ? id : -1; },
+        [x](Cell start) { return start.x == x; }));
+    for (int i = 0; i < 20 && place == 0; ++i) FrameLoop::Step(0.02f);
+    return MapUtil::GetPointByPointId(place).x;
+  };
+  EXPECT_EQ(find(33), 33);
+  EXPECT_EQ(find(0), find(30)) << "where none suits, the nearest is taken";
+}
+
 TEST_F(CityGridTest, ATapFindsWhatIsThereOrNextToIt) {
   LoginWith({At(5, kFarm, 10, 10), At(6, 201, 20, 10)});
   EXPECT_EQ(city.GetBuildingByPoint({12.4f, 0, 12.4f}), &Building(5));

@@ -123,6 +123,32 @@ TEST_F(CityOnScreenTest, ATapOnARoofMeansTheHouseAndNotWhatLiesBehind) {
   EXPECT_TRUE(isRoofMet);
 }
 
+TEST_F(CityOnScreenTest, ANewBuildingIsNotOfferedAPlaceBehindAHouse) {
+  HomeMap& map = *HomeMap::instance;
+  auto isHidden = [&](Vector3 ground) {
+    return map.GetTouchBuild(Vector2(Camera::Main()->WorldToScreen(ground)), false) != nullptr;
+  };
+  const BaseBuilding& farm = *city.OfType(BuildingType::FARMLAND).front();
+  const Cell middle = farm.StartPos();
+  std::optional<Vector3> behind;
+  for (int x = 1; x < 60 && !behind; ++x) {
+    for (int y = 1; y < 60 && !behind; ++y) {
+      if (!city.CanPutDown(x, y, farm.BuildData()->GridX, farm.BuildData()->GridY, 0)) continue;
+      const Vector3 ground =
+          farm.GetPos() + Vector3(static_cast<float>(x - middle.x), 0, static_cast<float>(y - middle.y));
+      if (isHidden(ground)) behind = ground;
+    }
+  }
+  ASSERT_TRUE(behind);
+  CityCameraController::Instance->MoveToTransCenter(*behind, false, 0);
+  FrameLoop::Step(0.1f);
+  ASSERT_TRUE(map.NewBuild(farm.buildingConfigID));
+  ASSERT_TRUE(Shows([&] { return UIManager::instance().GetUI(UIConst::BuildingConfirmPanel) != nullptr; }));
+  const Vector3 place = map.curBuilding->GetPos();
+  map.ClearOnBuilding();
+  EXPECT_FALSE(isHidden(place));
+}
+
 TEST_F(CityOnScreenTest, ANewFarmFindsItsPlace) {
   const size_t count = city.MyAllBuildings().size();
   HomeMap& map = *HomeMap::instance;

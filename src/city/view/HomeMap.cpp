@@ -233,14 +233,14 @@ Vector3 HomeMap::GetTouchPoint(Vector2 screenpos, Vector3 wuchai) {
 }
 
 // A house whose roof or tower is under the finger, and not what lies behind it.
-BaseBuilding* HomeMap::SeenAt(Vector2 screenpos) const {
+BaseBuilding* HomeMap::SeenAt(Vector2 screenpos, const BaseBuilding* except) const {
   if (!MCamera) return nullptr;
   const Ray ray = MCamera->ScreenRay(screenpos);
   BaseBuilding* seen = nullptr;
   float nearest = kFarthest;
   for (auto& [id, view] : views) {
     BaseBuilding* building = view ? view->BaseData() : nullptr;
-    if (!building || !view->Model() || !view->object->IsActive()) continue;
+    if (!building || building == except || !view->Model() || !view->object->IsActive()) continue;
     const std::optional<float> distance = Meet(ray, *view->Model());
     if (!distance || *distance >= nearest) continue;
     nearest = *distance;
@@ -280,7 +280,8 @@ BaseUIBuilding* HomeMap::NewBuild(int buildingID, std::optional<Cell> defaultPos
   Camera* camera = Camera::Main();
   auto* row = CityManager::GetBuildData(buildingID);
   if (!camera || !row) return nullptr;
-  if (!defaultPos) defaultPos = MiddleOfView(*camera, *row);
+  const bool isOffered = !defaultPos;
+  if (isOffered) defaultPos = MiddleOfView(*camera, *row);
   if (!defaultPos) return nullptr;
   if (curBuilding) {
     curBuilding->Select(false);
@@ -297,11 +298,21 @@ BaseUIBuilding* HomeMap::NewBuild(int buildingID, std::optional<Cell> defaultPos
   auto* view = SceneObject::Create(std::to_string(kPlacingId), buildingParent)->Add<BaseUIBuilding>();
   view->InitData(*curBuilding, buildingParent);
   view->object->SetLocalPosition(curBuilding->GetPos());
+  // What the player hasn't chosen himself is not hidden behind a house.
+  std::function<bool(Cell)> isSeen = [this, placed = curBuilding](Cell start) {
+    Camera* camera = Camera::Main();
+    if (!camera || !placed) return true;
+    const Cell away = start - placed->StartPos();
+    const Vector3 middle =
+        placed->GetPos() + Vector3(static_cast<float>(away.x), 0, static_cast<float>(away.y));
+    return !SeenAt(Vector2(camera->WorldToScreen(middle)), placed.Get());
+  };
+  auto begin = [this, placed = curBuilding](int pos, bool isFree) {
+    if (placed && placed == curBuilding) BeginPlacing(pos, isFree);
+  };
   search.Stop();
-  search = StartRoutine(city.FindPutDown(defaultPos->x, defaultPos->y, row->GridX, row->GridY,
-                                         [this, placed = curBuilding](int pos, bool isFree) {
-                                           if (placed && placed == curBuilding) BeginPlacing(pos, isFree);
-                                         }));
+  search = StartRoutine(city.FindPutDown(defaultPos->x, defaultPos->y, row->GridX, row->GridY, begin,
+                                         isOffered ? isSeen : nullptr));
   return view;
 }
 

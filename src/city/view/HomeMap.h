@@ -73,7 +73,7 @@ class HomeMap : public CityMarkers {
   bool HasLine() const override { return !LineBuilding.empty(); }
 
  private:
-  BaseBuilding* SeenAt(Vector2 screenpos) const;
+  BaseBuilding* SeenAt(Vector2 screenpos, const BaseBuilding* except = nullptr) const;
   bool areBuildingsShown = false;
   void OnLoginMsg(const Message& message);
   void PreLoadScene(const Message& message);
