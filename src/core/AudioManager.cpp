@@ -73,25 +73,30 @@ void AudioManager::SetBGMVolume(float value) {
   if (AudioBGSource) AudioBGSource->SetVolume(value);
 }
 
+// As soon as its clip is there: the first one would hold the game up until all sounds are read.
+void AudioManager::PlaySoon(AudioSource* source, const std::string& name) {
+  auto play = [source = Ref<AudioSource>(source), name](const std::shared_ptr<AudioClip>& clip) {
+    AssetLoader::UnloadAsset(name);
+    if (!clip || !source) return;
+    source->SetClip(clip);
+    source->isLooping = false;
+    source->Play();
+  };
+  AssetLoader::LoadAsset<AudioClip>(name, play, true);
+}
+
 AudioSource* AudioManager::PlayEffect(const std::string& name) {
   if (!IsHeard(name) || AudioEffectSource.empty()) return nullptr;
   AudioSource* source = AudioEffectSource[audioEffectIndex];
-  if (auto clip = Load(name)) {
-    source->SetClip(std::move(clip));
-    source->Play();
-    audioEffectIndex = (audioEffectIndex + 1) % AudioEffectSource.size();
-  }
+  audioEffectIndex = (audioEffectIndex + 1) % AudioEffectSource.size();
+  PlaySoon(source, name);
   return source;
 }
 
 AudioSource* AudioManager::PlayEffect(SceneObject& audioSourceGa, const std::string& name) {
   if (!IsHeard(name)) return nullptr;
   auto* source = audioSourceGa.GetOrAdd<AudioSource>();
-  if (auto clip = Load(name)) {
-    source->SetClip(std::move(clip));
-    source->isLooping = false;
-    source->Play();
-  }
+  PlaySoon(source, name);
   return source;
 }
 

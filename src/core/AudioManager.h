@@ -24,8 +24,8 @@ class AudioManager : public CM_Singleton<AudioManager>, public SoundNames {
   void StopBG();
   void SetBGMVolume(float value);  // 0 to 1
 
-  // Once. The source that plays it; none while sound is off. A few sources take turns, so a long row of
-  // effects cuts the oldest.
+  // Once. The source that plays it, as soon as the clip is there; none while sound is off. A few sources take
+  // turns, so a long row of effects cuts the oldest.
   AudioSource* PlayEffect(const std::string& name);
   AudioSource* PlayEffect(SceneObject& audioSourceGa, const std::string& name);  // on a source of this object
 
@@ -42,6 +42,7 @@ class AudioManager : public CM_Singleton<AudioManager>, public SoundNames {
  private:
   void FollowSettings(const Message&);
   static bool IsHeard(const std::string& name);
+  static void PlaySoon(AudioSource* source, const std::string& name);
   static std::shared_ptr<AudioClip> Load(const std::string& name);
 
   AudioSource* AudioBGSource = nullptr;

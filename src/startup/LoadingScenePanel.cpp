@@ -2,7 +2,6 @@
 
 #include "core/AudioManager.h"
 #include "core/GameDef.h"
-#include "data/bundles/AssetLoader.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Time.h"
 #include "engine/values/Log.h"
@@ -88,14 +87,7 @@ void LoadingScenePanel::Hide() {
 }
 
 void LoadingScenePanel::Play(LoadingSceneAni& shown, LoadingSceneAni& hidden) {
-  // The first sound of all: nobody waits until the bundle with the others is read.
-  AssetLoader::LoadAsset<AudioClip>(
-      kSound,
-      [](const auto&) {
-        AudioManager::instance().PlayEffect(kSound);
-        AssetLoader::UnloadAsset(kSound);
-      },
-      true);
+  AudioManager::instance().PlayEffect(kSound);
   hidden.SetActive(false);
   shown.SetActive(true);
 }

@@ -25,8 +25,8 @@ struct AudioManagerTest : BundleFixture {
 TEST_F(AudioManagerTest, EffectsTakeTurnsAndFollowTheSetting) {
   AudioSource* first = audio.PlayEffect(AudioManager::ui_button_click);
   ASSERT_TRUE(first);
+  RunUntil([&] { return first->IsPlaying(); });
   EXPECT_EQ(first->Clip()->Name(), "U_001");
-  EXPECT_TRUE(first->IsPlaying());
   audio.PlayEffect("no such sound");
   int others = 0;
   while (audio.PlayEffect(AudioManager::ui_button_back) != first && others < 100) ++others;
@@ -36,6 +36,7 @@ TEST_F(AudioManagerTest, EffectsTakeTurnsAndFollowTheSetting) {
   SceneObject* building = SceneObject::Create("building");
   AudioSource* own = audio.PlayEffect(*building, AudioManager::building_finished);
   EXPECT_EQ(own, building->Get<AudioSource>());
+  RunUntil([&] { return own->IsPlaying(); });
   EXPECT_TRUE(own->IsPlaying());
   EXPECT_EQ(audio.PlayEffect(""), nullptr);
   Turn(1, false, MsgDef::MSG_SOUND_SETTING_CHANGE);

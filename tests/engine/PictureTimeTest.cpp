@@ -3,10 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/Display.h"
+#include "engine/drawing/TexturePage.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/text/Font.h"
 #include "engine/text/TextLayout.h"
 #include "engine/theme/Sprites.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/UiRoot.h"
 
 TEST(PictureTime, WhatAFrameHasNoTimeForComesUpInTheNextOnes) {
   Display::Open({.width = 200, .height = 60, .title = "", .isHeadless = true});
@@ -43,5 +46,22 @@ TEST(PictureTime, WhatAFrameHasNoTimeForComesUpInTheNextOnes) {
   EXPECT_TRUE(paint("qxz_first"));
   EXPECT_FALSE(paint("qxz_second"));
   EXPECT_TRUE(paint("qxz_first")) << "it is there already";
+  PictureTime::Limit(-1);
+}
+
+TEST(PictureTime, PicturesStayWhileTheyArePaintedForAnotherSizeOfTheWindow) {
+  Display::Open({.width = 667, .height = 375, .title = "", .isHeadless = true});
+  auto* image = SceneObject::Create("sign", UiRoot::Create("UI", LayerUI, 10).object)->Add<Image>();
+  image->SetSize(300, 300);
+  image->SetSprite("icon_res_food");
+  auto isShown = [] {
+    FrameLoop::Step(0.01f);
+    const TexturePage& screen = *Display::Screen();
+    return screen.pixels[screen.height / 2 * screen.width + screen.width / 2] != screen.pixels[0];
+  };
+  EXPECT_TRUE(isShown());
+  PictureTime::Limit(0.001f);
+  Display::Resize(1334, 750);
+  EXPECT_TRUE(isShown());
   PictureTime::Limit(-1);
 }

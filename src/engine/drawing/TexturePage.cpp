@@ -1,7 +1,6 @@
 #include "engine/drawing/TexturePage.h"
 
 #include <sys/mman.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <new>
@@ -37,31 +36,6 @@ uint32_t Unmultiply(uint32_t pixel) {
 std::vector<std::weak_ptr<TexturePage>>& SharedPages() {
   static auto* pages = new std::vector<std::weak_ptr<TexturePage>>;
   return *pages;
-}
-
-void* Map(size_t size) {
-  void* memory = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
-  if (memory == MAP_FAILED) throw std::bad_alloc();
-  return memory;
-}
-
-// Cleared memory straight from the system. A picture on a large page touches new memory with each of its
-// rows, so that of large pages comes in pieces of 2 MB where the system has such.
-void* Fetch(size_t size) {
-#ifdef MADV_HUGEPAGE
-  constexpr size_t kPiece = 2 << 20;
-  if (size >= 2 * kPiece) {
-    auto* memory = static_cast<char*>(Map(size + kPiece));
-    const size_t before = kPiece - reinterpret_cast<uintptr_t>(memory) % kPiece;
-    const size_t page = static_cast<size_t>(sysconf(_SC_PAGESIZE)),
-                 end = (before + size + page - 1) / page * page;
-    munmap(memory, before);
-    if (end < size + kPiece) munmap(memory + end, size + kPiece - end);
-    madvise(memory + before, size, MADV_HUGEPAGE);
-    return memory + before;
-  }
-#endif
-  return Map(size);
 }
 
 // Targets come and go with every window that opens and every model that is drawn, and fresh memory costs more
@@ -134,13 +108,19 @@ Ahead& Next() {
   return *next;
 }
 
-void Populate(std::span<std::byte> memory) {
+// It doesn't matter if the page has gone by then.
+std::shared_ptr<FileTask> Populate(const TexturePage& page, bool isInUse) {
+  return FileWorker::Start([memory = std::as_writable_bytes(page.pixels), isInUse](auto&) {
 #ifdef MADV_POPULATE_WRITE
-  constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
-  for (size_t at = 0; at < memory.size(); at += kPart) {
-    madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
-  }
+    // In large pieces, of which each takes longer than somebody who writes there already may wait.
+    if (!isInUse) madvise(memory.data(), memory.size(), MADV_HUGEPAGE);
+    constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
+    for (size_t at = 0; at < memory.size(); at += kPart) {
+      madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
+    }
 #endif
+    return true;
+  });
 }
 
 bool isRoomTaken = false;
@@ -157,11 +137,7 @@ const bool isRoomAhead = SpareTime::Add([] {
   });
   if (hasRoom) return false;
   next.page = NewSharedPage();
-  // It doesn't matter if the page has gone by then.
-  next.task = FileWorker::Start([memory = std::as_writable_bytes(next.page->pixels)](auto&) {
-    Populate(memory);
-    return true;
-  });
+  next.task = Populate(*next.page, false);
   return false;
 });
 
@@ -191,7 +167,8 @@ TexturePage::TexturePage(int width, int height, bool isTarget)
   const size_t count = static_cast<size_t>(width) * height + 4;
   size_t size = count * sizeof(uint32_t);
   void* fresh = isTarget ? TakeSpare(size) : nullptr;
-  if (!fresh) fresh = Fetch(size);
+  if (!fresh) fresh = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
+  if (fresh == MAP_FAILED) throw std::bad_alloc();
   memory = {static_cast<uint32_t*>(fresh), Release{size, isTarget}};
   pixels = {memory.get(), count};
 }
@@ -303,8 +280,8 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
     if (page && page->Take(width + 2, height + 2, place)) return on(page);
   }
   // All are full before the next one is ready.
-  if (!std::exchange(Next().task, nullptr)) Next().page = NewSharedPage();
-  const std::shared_ptr<TexturePage> page = Next().page;
+  const std::shared_ptr<TexturePage> page = NewSharedPage();
+  Populate(*page, true);
   Share(page);
   page->Take(width + 2, height + 2, place);
   return on(page);

@@ -4,6 +4,7 @@
 // Pixels are premultiplied by their alpha: filtered edges and pictures drawn into textures stay clean.
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <span>
 #include <vector>
@@ -35,13 +36,13 @@ struct TexturePage : std::enable_shared_from_this<TexturePage> {
   TexturePage(int width, int height, bool isTarget);
 
   int width, height;
-  bool isTarget;                   // drawn into; the newest pixels are the renderer's
-  bool isRead = false;             // a target that the processor draws into, whoever draws the others
-  bool isShared = false;           // holds many pictures
-  std::span<uint32_t> pixels;      // and four more, as rows are drawn four pixels at a time
-  std::vector<PixelRect> changed;  // newer than what the renderer has
-  PixelRect used;                  // has been written at all
-  uint32_t version = 0;            // grows with every change
+  bool isTarget;                      // drawn into; the newest pixels are the renderer's
+  bool isRead = false;                // a target that the processor draws into, whoever draws the others
+  bool isShared = false;              // holds many pictures
+  std::span<uint32_t> pixels;         // and four more, as rows are drawn four pixels at a time
+  std::vector<PixelRect> changed;     // newer than what the renderer has
+  PixelRect used;                     // has been written at all
+  std::atomic<uint32_t> version = 0;  // grows with every change, on any thread
   std::unique_ptr<DevicePage> device;
 
   void MarkChanged(PixelRect part);

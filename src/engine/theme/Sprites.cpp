@@ -151,6 +151,7 @@ std::shared_ptr<const Sprite> DrawInTime(std::string_view name, int factor) {
   if (known == state.coming.end()) {
     auto coming = std::make_shared<Coming>();
     ThePainter().Add([coming, name = std::string(name), scale] {
+      if (coming.use_count() == 1) return;  // the window has another size by now
       Log::Guard(name, [&] { coming->isPainted = Paint(name, scale, coming->painting); });
       coming->isDone.store(true, std::memory_order_release);
     });

@@ -44,8 +44,11 @@ void Image::SetSprite(std::string name) {
 
 const Sprite* Image::Found(bool isDrawing) const {
   if (edition != SpriteLibrary::Edition() || foundName != sprite) {
-    found = isDrawing ? SpriteLibrary::FindInTime(sprite) : SpriteLibrary::Find(sprite);
-    if (!found && !sprite.empty()) return nullptr;  // it is asked for again in the next frame
+    auto current = isDrawing ? SpriteLibrary::FindInTime(sprite) : SpriteLibrary::Find(sprite);
+    // It is asked for again in the next frame. Until then an earlier picture of that name, of another
+    // window's size for one, is better than none.
+    if (!current && !sprite.empty()) return foundName == sprite ? found.get() : nullptr;
+    found = std::move(current);
     edition = SpriteLibrary::Edition();
     foundName = sprite;
   }

@@ -1,5 +1,6 @@
 // What a march sounds like: a horn first, and then the tread of its kind.
 #include "core/AudioManager.h"
+#include "data/bundles/AssetLoader.h"
 #include "engine/motion/Tween.h"
 #include "proto/WorldMsg.pb.h"
 #include "world/marches/WorldMapMarch.h"
@@ -16,9 +17,13 @@ const char* TreadOf(int type) {
 }
 
 void PlayHorn(std::function<void()> next) {
-  AudioSource* horn = AudioManager::instance().PlayEffect("U_063");
-  if (!horn || !horn->Clip()) return;
-  Sequence().Pause(horn->Clip()->Length()).Call(std::move(next)).Unscaled().Play();
+  static const std::string kHorn = "U_063";
+  if (!AudioManager::instance().PlayEffect(kHorn)) return;
+  auto follow = [next = std::move(next)](const std::shared_ptr<AudioClip>& horn) {
+    AssetLoader::UnloadAsset(kHorn);
+    if (horn) Sequence().Pause(horn->Length()).Call(next).Unscaled().Play();
+  };
+  AssetLoader::LoadAsset<AudioClip>(kHorn, std::move(follow), true);
 }
 
 }  // namespace
