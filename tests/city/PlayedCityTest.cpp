@@ -11,6 +11,12 @@
 
 namespace {
 
+// The login may still ask for something behind it.
+bool HasSeen(GameServer& server, int opcode) {
+  const std::vector<int> seen = server.Seen();
+  return std::ranges::find(seen, opcode) != seen.end();
+}
+
 TEST_F(PlayedCityTest, TheCastleIsRaisedAndTheBuilderHurried) {
   const int64_t food = owned.GetResourceByType(RewardIds::FOOD);
   const auto* next = CityManager::GetNextDataById(castle->buildingConfigID);
@@ -79,7 +85,7 @@ TEST_F(PlayedCityTest, ALostRequestHoldsNothingUpAfterANewLogin) {
   NuvraSettings::clientVersion = "1.0.0";
   server.SpoilNext(ProtoDef::C2S_ITEM_USE, {.lost = true});
   owned.UseItem(food, 1);
-  ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::C2S_ITEM_USE; }));
+  ASSERT_TRUE(StepUntil([&] { return HasSeen(server, ProtoDef::C2S_ITEM_USE); }));
 
   GameSocketClient& connection = GameSocketClient::instance();
   connection.ReLogin("another player");
@@ -111,7 +117,7 @@ TEST_F(PlayedCityTest, AfterALostConnectionTheCityIsTheServers) {
   server.SpoilNext(ProtoDef::BUILDING_MOVE, {.lost = true});
   farm->MoveStart({});
   city.BuildingMoveRequest(id, MapUtil::GetPointId(2, 2));
-  ASSERT_TRUE(StepUntil([&] { return server.Seen().back() == ProtoDef::BUILDING_MOVE; }));
+  ASSERT_TRUE(StepUntil([&] { return HasSeen(server, ProtoDef::BUILDING_MOVE); }));
   server.WithPlayer([&](Player& player) { player.Building(castle->id).set_x(6); });
   server.DropConnections();
   ASSERT_TRUE(StepUntil([&] { return castle->pos == MapUtil::GetPointId(6, 28); }));
