@@ -58,33 +58,20 @@ void DrawLetters() {
 
 // The main screen comes up with the city, a moment after the tables.
 bool DrawMainScreen() {
-  static std::vector<std::string> pictures;
   static bool isRead = false;
-  if (ConfigLoader::Get<ConfBuilding>().dict.empty()) return false;
-  if (!std::exchange(isRead, true)) {
-    SceneObject* layout = Layout::Template(UIConst::mainPanel.uIName);
-    if (!layout) return false;
-    for (Image* image : layout->AllInChildren<Image>(true)) {
-      if (!image->SpriteName().empty()) pictures.push_back(image->SpriteName());
-    }
-  }
-  if (pictures.empty()) return false;
-  SpriteLibrary::Prepare(pictures.back());
-  pictures.pop_back();
+  if (isRead || ConfigLoader::Get<ConfBuilding>().dict.empty()) return false;
+  isRead = true;
+  SceneObject* layout = Layout::Template(UIConst::mainPanel.uIName);
+  if (!layout) return false;
+  for (Image* image : layout->AllInChildren<Image>(true)) SpriteLibrary::Prepare(image->SpriteName());
   return true;
 }
 
 std::vector<std::string> inBundles;
 
-// Reads the next panel's layout, or draws the next picture that the last one names.
+// Reads the next panel's layout, and has the pictures made that it names.
 bool ReadNextPanel() {
   static size_t next = 0;
-  static std::vector<std::string> pictures;
-  if (!pictures.empty()) {
-    SpriteLibrary::Prepare(pictures.back());
-    pictures.pop_back();
-    return true;
-  }
   UIManager& ui = UIManager::instance();
   const auto panels = UIConst::All();
   // Not while the game starts: layouts may still be replaced.
@@ -96,7 +83,11 @@ bool ReadNextPanel() {
   if (!layout) return true;
   for (Image* image : layout->AllInChildren<Image>(true)) {
     const std::string& name = image->SpriteName();
-    if (!name.empty()) (AssetManifest::IsInBundle(name) ? inBundles : pictures).push_back(name);
+    if (AssetManifest::IsInBundle(name)) {
+      inBundles.push_back(name);
+    } else {
+      SpriteLibrary::Prepare(name);
+    }
   }
   return true;
 }

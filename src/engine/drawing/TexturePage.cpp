@@ -108,12 +108,10 @@ Ahead& Next() {
   return *next;
 }
 
-// It doesn't matter if the page has gone by then.
-std::shared_ptr<FileTask> Populate(const TexturePage& page, bool isInUse) {
-  return FileWorker::Start([memory = std::as_writable_bytes(page.pixels), isInUse](auto&) {
+std::shared_ptr<FileTask> Populate(const TexturePage& page) {
+  return FileWorker::Start([memory = std::as_writable_bytes(page.pixels)](auto&) {
 #ifdef MADV_POPULATE_WRITE
-    // In large pieces, of which each takes longer than somebody who writes there already may wait.
-    if (!isInUse) madvise(memory.data(), memory.size(), MADV_HUGEPAGE);
+    madvise(memory.data(), memory.size(), MADV_HUGEPAGE);
     constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
     for (size_t at = 0; at < memory.size(); at += kPart) {
       madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
@@ -137,7 +135,7 @@ const bool isRoomAhead = SpareTime::Add([] {
   });
   if (hasRoom) return false;
   next.page = NewSharedPage();
-  next.task = Populate(*next.page, false);
+  next.task = Populate(*next.page);
   return false;
 });
 
@@ -281,7 +279,6 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
   }
   // All are full before the next one is ready.
   const std::shared_ptr<TexturePage> page = NewSharedPage();
-  Populate(*page, true);
   Share(page);
   page->Take(width + 2, height + 2, place);
   return on(page);

@@ -130,8 +130,7 @@ Font::Picture Keep(const Coverage& coverage) {
       if (fonts.spot.page == fonts.pages.front().texture) fonts.spot = {};
       fonts.pages.pop_front();
     }
-    static const std::vector<uint32_t> clear(kPageSize * kPageSize);
-    static const PictureFile empty(kPageSize, kPageSize, clear.data());
+    static const PictureFile empty(kPageSize, kPageSize, std::vector<uint32_t>(kPageSize * kPageSize).data());
     fonts.pages.push_back({empty.ToTexture(), {}});
     fonts.shelfX = fonts.shelfY = fonts.shelfHeight = 0;
   }
