@@ -80,12 +80,6 @@ const bool isSentAhead = SpareTime::Add([] {
   return std::ranges::any_of(Sheets(), send) || std::ranges::any_of(SharedPages(), send);
 });
 
-std::shared_ptr<TexturePage> NewSharedPage() {
-  auto page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
-  page->isShared = true;
-  return page;
-}
-
 void Share(const std::shared_ptr<TexturePage>& page) {
   PixelRect white;
   page->Take(TexturePage::kWhite, TexturePage::kWhite, white);
@@ -98,18 +92,23 @@ void Share(const std::shared_ptr<TexturePage>& page) {
 }
 
 // Each row of a picture on a shared page lies in other memory, and the system takes its time to find it. So
-// the file worker has it found for the next page before the last one is full.
+// the file worker has it found, for the next page before the last one is full.
 struct Ahead {
   std::shared_ptr<TexturePage> page;
-  std::shared_ptr<FileTask> task;  // until it is shared
+  std::shared_ptr<FileTask> task;
+  std::shared_ptr<TexturePage> shared;  // the last one, until pictures keep it
 };
 Ahead& Next() {
   static auto* next = new Ahead;
   return *next;
 }
 
-std::shared_ptr<FileTask> Populate(const TexturePage& page) {
-  return FileWorker::Start([memory = std::as_writable_bytes(page.pixels)](auto&) {
+void BeginNext() {
+  Ahead& next = Next();
+  next.page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
+  next.page->isShared = true;
+  // Only the main thread may free a page. Nothing in the memory changes, whosever it is by then.
+  next.task = FileWorker::Start([memory = std::as_writable_bytes(next.page->pixels)](auto&) {
 #ifdef MADV_POPULATE_WRITE
     madvise(memory.data(), memory.size(), MADV_HUGEPAGE);
     constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
@@ -121,23 +120,27 @@ std::shared_ptr<FileTask> Populate(const TexturePage& page) {
   });
 }
 
-bool isRoomTaken = false;
-const bool isRoomAhead = SpareTime::Add([] {
+// Shares the next page, ready or not.
+const std::shared_ptr<TexturePage>& TakeNext() {
   Ahead& next = Next();
-  if (next.task && next.task->IsDone()) {
-    next.task = nullptr;
-    Share(next.page);
+  if (!next.page) BeginNext();
+  next.shared = std::exchange(next.page, nullptr);
+  Share(next.shared);
+  return next.shared;
+}
+
+void LookAhead() {
+  const Ahead& next = Next();
+  if (next.page) {
+    if (next.task->IsDone()) TakeNext();
+    return;
   }
-  if (next.task || !std::exchange(isRoomTaken, false)) return false;
   const bool hasRoom = std::ranges::any_of(SharedPages(), [](auto& known) {
     const std::shared_ptr<TexturePage> page = known.lock();
     return page && page->HasRoom(PageTexture::kLargestShared + 2);
   });
-  if (hasRoom) return false;
-  next.page = NewSharedPage();
-  next.task = Populate(*next.page);
-  return false;
-});
+  if (!hasRoom) BeginNext();
+}
 
 }  // namespace
 
@@ -267,7 +270,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
     return std::make_shared<PageTexture>(page, PixelRect{0, 0, width, height}, false);
   }
   std::erase_if(SharedPages(), [](auto& page) { return page.expired(); });
-  isRoomTaken = true;
+  LookAhead();
   PixelRect place;
   auto on = [&](std::shared_ptr<TexturePage> page) {
     PixelRect region{place.x + 1, place.y + 1, width, height};
@@ -277,9 +280,7 @@ std::shared_ptr<PageTexture> PageTexture::Create(int width, int height) {
     std::shared_ptr<TexturePage> page = known.lock();
     if (page && page->Take(width + 2, height + 2, place)) return on(page);
   }
-  // All are full before the next one is ready.
-  const std::shared_ptr<TexturePage> page = NewSharedPage();
-  Share(page);
+  const std::shared_ptr<TexturePage> page = TakeNext();
   page->Take(width + 2, height + 2, place);
   return on(page);
 }
