@@ -218,6 +218,7 @@ int main(int count, char** arguments) {
     FrameLoop::Step(seconds);
     const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - begun;
     Display::Present();
+    Heap::GrowAhead();
     SpareTime::Use(std::min(0.002f, 1 / static_cast<float>(Display::FrameRate()) - spent.count()));
   }
   if (!options->screenshot.empty()) Camera::DrawAll();  // the window has taken the last frame

@@ -93,7 +93,10 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
   hooks.showStep(LoadingProgress::DOWNLOAD);
   total = current = 0;
   std::vector<const AssetBundleMeta*> missing;
+  constexpr int kLooksAtOnce = 30;  // small files are read for it
+  int looks = 0;
   for (const AssetBundleMeta& bundle : manifest->list.bundleLibList) {
+    if (++looks % kLooksAtOnce == 0) co_await NextFrame();
     if (BundleCache::Has(bundle)) continue;
     missing.push_back(&bundle);
     total += static_cast<float>(bundle.size) / kMegabyte;

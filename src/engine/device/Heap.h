@@ -1,20 +1,20 @@
-// How the program's memory is handed out, where the system's own way costs frames.
+// The program's memory. The system finds it page by page, when something is first written there; all at once
+// and ahead of the frame that needs it costs a tenth of that.
+//
+//   Heap::MakeReady(std::as_writable_bytes(page->pixels));
 #pragma once
 
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
+#include <cstddef>
+#include <span>
 
 namespace Heap {
 
 // Panels and scenes come and go, and the memory of one serves the next: giving it back to the system and
 // fetching it again makes long frames.
-inline void KeepFreed() {
-#ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 4 << 20);
-  mallopt(M_TRIM_THRESHOLD, 32 << 20);
-  mallopt(M_TOP_PAD, 1 << 20);
-#endif
-}
+void KeepFreed();
+// After each frame: what allocations take next is made ready.
+void GrowAhead();
+// Nothing in the memory changes, so whoever has it may use it meanwhile, or free it.
+void MakeReady(std::span<std::byte> memory);
 
 }  // namespace Heap

@@ -416,6 +416,15 @@ std::shared_ptr<Texture> Texture::FromPixels(int width, int height, const uint32
   return texture;
 }
 
+std::shared_ptr<Texture> Texture::Clear(int width, int height) {
+  if (PageTexture::IsAlone(width, height)) {  // fresh memory is clear
+    std::shared_ptr<PageTexture> texture = PageTexture::Create(width, height);
+    texture->page->MarkChanged(texture->region);
+    return texture;
+  }
+  return FromPixels(width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height).data());
+}
+
 std::shared_ptr<Texture> Texture::FromFileBytes(std::string_view bytes, std::string_view name) {
   const std::unique_ptr<PictureFile> file = PictureFile::Read(bytes, name);
   return file ? file->ToTexture() : nullptr;

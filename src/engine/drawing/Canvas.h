@@ -20,6 +20,8 @@ class Texture {
  public:
   // Pixels are 0xAABBGGRR (bytes r, g, b, a), rows from the top.
   static std::shared_ptr<Texture> FromPixels(int width, int height, const uint32_t* pixels);
+  // A clear one, for pixels that come later.
+  static std::shared_ptr<Texture> Clear(int width, int height);
   // The bytes of a picture file. None, with one log line that names the picture, when they can't be read.
   static std::shared_ptr<Texture> FromFileBytes(std::string_view bytes, std::string_view name);
   // An empty texture that a canvas can draw into.

@@ -6,10 +6,10 @@
 #include <new>
 #include <utility>
 
+#include "engine/device/Heap.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/RestingPages.h"
-#include "engine/files/FileWorker.h"
 #include "engine/scene/SpareTime.h"
 
 namespace {
@@ -91,55 +91,31 @@ void Share(const std::shared_ptr<TexturePage>& page) {
   SharedPages().push_back(page);
 }
 
-// Each row of a picture on a shared page lies in other memory, and the system takes its time to find it. So
-// the file worker has it found, for the next page before the last one is full.
-struct Ahead {
-  std::shared_ptr<TexturePage> page;
-  std::shared_ptr<FileTask> task;
-  std::shared_ptr<TexturePage> shared;  // the last one, until pictures keep it
-};
-Ahead& Next() {
-  static auto* next = new Ahead;
+// Each row of a picture on a shared page lies in other memory, so that is made ready for the next page before
+// the last one is full.
+std::shared_ptr<TexturePage>& Next() {
+  static auto* next = new std::shared_ptr<TexturePage>;
   return *next;
 }
 
 void BeginNext() {
-  Ahead& next = Next();
-  next.page = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
-  next.page->isShared = true;
-  // Only the main thread may free a page. Nothing in the memory changes, whosever it is by then.
-  next.task = FileWorker::Start([memory = std::as_writable_bytes(next.page->pixels)](auto&) {
-#ifdef MADV_POPULATE_WRITE
-    madvise(memory.data(), memory.size(), MADV_HUGEPAGE);
-    constexpr size_t kPart = 256 << 10;  // others may want memory meanwhile
-    for (size_t at = 0; at < memory.size(); at += kPart) {
-      madvise(&memory[at], std::min(kPart, memory.size() - at), MADV_POPULATE_WRITE);
-    }
-#endif
-    return true;
-  });
-}
-
-// Shares the next page, ready or not.
-const std::shared_ptr<TexturePage>& TakeNext() {
-  Ahead& next = Next();
-  if (!next.page) BeginNext();
-  next.shared = std::exchange(next.page, nullptr);
-  Share(next.shared);
-  return next.shared;
+  Next() = std::make_shared<TexturePage>(TexturePage::kSize, TexturePage::kSize, false);
+  Next()->isShared = true;
+  Heap::MakeReady(std::as_writable_bytes(Next()->pixels));
 }
 
 void LookAhead() {
-  const Ahead& next = Next();
-  if (next.page) {
-    if (next.task->IsDone()) TakeNext();
-    return;
-  }
-  const bool hasRoom = std::ranges::any_of(SharedPages(), [](auto& known) {
+  const bool hasRoom = Next() || std::ranges::any_of(SharedPages(), [](auto& known) {
     const std::shared_ptr<TexturePage> page = known.lock();
     return page && page->HasRoom(PageTexture::kLargestShared + 2);
   });
   if (!hasRoom) BeginNext();
+}
+
+std::shared_ptr<TexturePage> TakeNext() {
+  if (!Next()) BeginNext();
+  Share(Next());
+  return std::exchange(Next(), nullptr);
 }
 
 }  // namespace

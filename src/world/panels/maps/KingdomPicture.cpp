@@ -53,7 +53,7 @@ int painted = 0;
 // False when all are there.
 bool PaintNextRows() {
   constexpr int kRows = 10;
-  if (!picture) picture = Texture::FromPixels(kSide, kSide, std::vector<uint32_t>(kSide * kSide).data());
+  if (!picture) picture = Texture::Clear(kSide, kSide);
   if (painted >= kSide) return false;
   std::vector<uint32_t> pixels;
   pixels.reserve(kRows * kSide);
