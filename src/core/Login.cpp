@@ -5,6 +5,7 @@
 #include "core/settings/LocalDataManager.h"
 #include "core/time/TimeUtils.h"
 #include "engine/device/Reports.h"
+#include "engine/files/FileWorker.h"
 #include "engine/values/Log.h"
 #include "net/GameSocketClient.h"
 #include "net/Messages.h"
@@ -45,7 +46,12 @@ void Login::OnRecv(const Message& message) {
     return;
   }
   *reply = packet.Read<pb::LoginResponseMsg>();
-  Log::Info("#NET#收到服务器登录协议:", LogText(*reply));
+  if (Log::Enabled(Log::Level::Info)) {  // it is long, and no frame waits for it
+    FileWorker::Start([text = *reply](auto&) {
+      Log::Info("#NET#收到服务器登录协议:", LogText(text));
+      return true;
+    });
+  }
   TellAnalytics(*reply);
 
   TimeUtils::SetServerTime(reply->servertime());

@@ -1,7 +1,6 @@
 #include "engine/device/Heap.h"
 
 #include <sys/mman.h>
-#include <unistd.h>
 
 #include <algorithm>
 
@@ -9,6 +8,7 @@
 
 #ifdef __GLIBC__
 #include <malloc.h>
+#include <unistd.h>
 #endif
 
 namespace {
@@ -28,15 +28,17 @@ void Heap::KeepFreed() {
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 4 << 20);
   mallopt(M_TRIM_THRESHOLD, 32 << 20);
-  mallopt(M_TOP_PAD, 2 * kLargePage);
+  mallopt(M_TOP_PAD, 4 * kLargePage);
   ready = End();
 #endif
 }
 
 void Heap::GrowAhead() {
 #ifdef __GLIBC__
+  // The next few allocations would come too early for it.
+  constexpr ptrdiff_t kBegun = kLargePage / 2;
   std::byte* end = End();
-  if (end > ready) MakeReady({ready, end});
+  if (end - ready > kBegun) MakeReady({ready + kBegun, end});
   ready = end;
 #endif
 }
@@ -45,10 +47,8 @@ void Heap::MakeReady(std::span<std::byte> memory) {
 #ifdef MADV_POPULATE_WRITE
   static auto* thread = new WorkThread;
   thread->Add([memory] {
-    // Only whole pages can be named.
-    const auto start = reinterpret_cast<uintptr_t>(memory.data());
-    const auto page = static_cast<uintptr_t>(getpagesize());
-    const size_t skipped = std::min((page - start % page) % page, memory.size());
+    const size_t before = reinterpret_cast<uintptr_t>(memory.data()) % kLargePage;
+    const size_t skipped = before == 0 ? 0 : std::min(kLargePage - before, memory.size());
     const std::span<std::byte> whole = memory.subspan(skipped);
     madvise(whole.data(), whole.size(), MADV_HUGEPAGE);
     for (size_t at = 0; at < whole.size(); at += kLargePage) {  // others may want memory meanwhile

@@ -107,7 +107,7 @@ void BeginNext() {
 void LookAhead() {
   const bool hasRoom = Next() || std::ranges::any_of(SharedPages(), [](auto& known) {
     const std::shared_ptr<TexturePage> page = known.lock();
-    return page && page->HasRoom(PageTexture::kLargestShared + 2);
+    return page && page->HasRoom(TexturePage::kSize / 2);
   });
   if (!hasRoom) BeginNext();
 }

@@ -1,7 +1,6 @@
 #include "world/territory/WorldMapATGrid.h"
 
 #include <algorithm>
-#include <new>
 
 namespace {
 
@@ -53,11 +52,6 @@ void WorldMapATGrid::ForEachClaimed(const Building& building, Visit visit) {
 // ---- processing
 
 void WorldMapATGrid::ClaimTiles() {
-  if (!tiles) {
-    const size_t size = kSquares * kSquares * kSquare * kSquare;
-    tiles.reset(static_cast<int*>(std::calloc(size, sizeof(int))));
-  }
-  if (!tiles) throw std::bad_alloc();
   for (const Building& building : buildsSorted) {
     ForEachClaimed(building, [&](int x, int y) { At(x, y) = 0; });
   }
@@ -91,8 +85,9 @@ void WorldMapATGrid::TraceBorders() {
 }
 
 int WorldMapATGrid::OwnerOf(int x, int y) const {
-  if (!tiles || !WorldMapUtils::IsInKingdom(x, y)) return 0;
-  return std::abs(tiles[PlaceOf(x, y)]);
+  if (!WorldMapUtils::IsInKingdom(x, y)) return 0;
+  const std::unique_ptr<Square>& square = squares[SquareOf(x, y)];
+  return square ? std::abs((*square)[PlaceOf(x, y)]) : 0;
 }
 
 // Walks along the land's edge, from the left side of this tile upwards until it comes there again.

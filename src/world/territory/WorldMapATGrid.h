@@ -4,8 +4,8 @@
 // building is the oldest.
 #pragma once
 
+#include <array>
 #include <cstdint>
-#include <cstdlib>
 #include <memory>
 #include <vector>
 
@@ -69,12 +69,11 @@ class WorldMapATGrid {
   static RectPoint ClaimOf(const Building& building);
   template<class Visit>
   void ForEachClaimed(const Building& building, Visit visit);
-  // Squares of tiles lie together: claims touch few pages of memory, and each costs time when it comes up.
-  static size_t PlaceOf(int x, int y) {
-    const int square = x / kSquare * kSquares + y / kSquare;
-    return static_cast<size_t>((square * kSquare + x % kSquare) * kSquare + y % kSquare);
+  int& At(int x, int y) {
+    std::unique_ptr<Square>& square = squares[SquareOf(x, y)];
+    if (!square) square = std::make_unique<Square>();
+    return (*square)[PlaceOf(x, y)];
   }
-  int& At(int x, int y) { return tiles[PlaceOf(x, y)]; }
   Border Follow(int x, int y);
 
   static constexpr int kSide = WorldMapDef::TerritoryGridMaxLen;
@@ -82,11 +81,11 @@ class WorldMapATGrid {
 
   OrderedMap<int, Building> builds;    // by the numbers of their tiles
   std::vector<Building> buildsSorted;  // the oldest first, as of the last processing
-  // The owners; below 0 where the line along the tile's left side has been traced.
-  // Cleared memory straight from the system: what nobody claims takes up neither room nor time.
-  struct Free {
-    void operator()(int* memory) const { std::free(memory); }
-  };
-  std::unique_ptr<int[], Free> tiles;
+  // The owners; below 0 where the line along the tile's left side has been traced. What nobody claims takes up
+  // neither room nor time.
+  using Square = std::array<int, static_cast<size_t>(kSquare) * kSquare>;
+  static size_t SquareOf(int x, int y) { return static_cast<size_t>(x / kSquare * kSquares + y / kSquare); }
+  static size_t PlaceOf(int x, int y) { return static_cast<size_t>(x % kSquare * kSquare + y % kSquare); }
+  std::array<std::unique_ptr<Square>, static_cast<size_t>(kSquares) * kSquares> squares;
   bool changed = false;
 };
