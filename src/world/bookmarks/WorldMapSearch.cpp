@@ -1,6 +1,8 @@
 #include "world/bookmarks/WorldMapSearch.h"
 
 #include "data/Language.h"
+#include "features/tutorial/GuidePanel.h"
+#include "hud/MainBtnCityGuid.h"
 #include "hud/MainPanel.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
@@ -23,6 +25,9 @@ void WorldMapSearch::SearchTarget(const pb::WorldSearchResp& res) {
   constexpr int kMonster = 1, kCamp = 6;
   if (res.type() == kMonster) {
     camera->ChangeTargetPosByMonsterPrefabPos(res.x(), res.y());
+    // Else the finger that waits for a touch would send a new player back to his quest.
+    WorldTargetPos* mark = camera->worldTargetPosByMonster;
+    if (mark && MainBtnCityGuid::IsForNewcomer()) GuidePanel::ShowGuid(mark->object, true);
   } else if (res.type() == kCamp || res.resarea() == 0) {
     camera->ChangeTargetPosPrefabPosByTwo(res.x(), res.y());
   } else {
