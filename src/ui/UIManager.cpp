@@ -12,6 +12,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Log.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "ui/BackKey.h"
 #include "ui/ScreenCover.h"
@@ -360,6 +361,10 @@ bool UIManager::CloseCurBackUI() {
       continue;
     if (auto* popup = panel->object->InChildren<PopupWithin>()) {
       popup->object->SetActive(false);
+      return true;
+    }
+    if (auto* back = panel->object->InChildren<BackArrow>()) {
+      back->Get<Button>()->Click();
       return true;
     }
     // From a page further in it leads to the one before, as the arrow in the panel's frame does.
