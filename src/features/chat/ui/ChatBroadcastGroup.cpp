@@ -142,8 +142,9 @@ void ChatBroadcastGroup::Place() {
 }
 
 void ChatBroadcastGroup::OnFrame() {
-  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow) || first == FreePlace()) return;
-  Place();
+  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow)) return;
+  if (UIManager::instance().Opening(UIConst::loginPanel)) return Hide();  // while another character comes up
+  if (first != FreePlace()) Place();
 }
 
 void ChatBroadcastGroup::Hide() {
