@@ -55,7 +55,10 @@ void PanelLight(Sketch& sketch, const Rect& area) {
 // A hollow in parchment.
 void WellLight(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, 9);
-  sketch.Fill(shape, Color::Rgb(0xf6ecd0), Color::Rgb(0xa98854));
+  // Its lower edge catches the light. The sides are even, or a low one would look askew.
+  sketch.Fill(shape, Color::Rgb(0xb09362), Color::Rgb(0xf6ecd0), {0, area.y, 1, 5});
+  shape = shape & shape.Moved({0, 1.4f});
+  sketch.Fill(shape, Color::Rgb(0xb09362));
   sketch.Fill(shape.Grown(-1.4f), Color::Rgb(0xcdb98d), Color::Rgb(0xd6c49a));
   sketch.Shade(shape.Grown(-1.4f), 7, Color::Rgb(0x7a5428, 0.35f));
 }
