@@ -258,6 +258,11 @@ void Glow(Sketch& sketch, const Rect& area) {
   sketch.Shadow(Shape::Circle(area.Center(), 0), area.width / 2, {1, 0.9f, 0.6f, 0.9f});
 }
 
+// Under the feet of a figure.
+void FootShadow(Sketch& sketch, const Rect& area) {
+  sketch.Shadow(Shape::Circle(area.Center(), 0), area.width / 2, {0.16f, 0.11f, 0.08f, 0.75f});
+}
+
 void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::string_view icon) {
   Knob(sketch, area.Center(), area.width / 2, color);
   ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
@@ -423,6 +428,7 @@ constexpr Recipe kRecipes[] = {
     {"tag", {26, 24}, 12, 3, Tag},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
+    {"foot_shadow", {96, 96}, 0, 0, FootShadow},
     {"rays", {256, 256}, 0, 0, Rays},
     {"cloud", {150, 96}, 0, 6, Cloud},
     {"sky", {8, 96}, 0, 0, Sky},
