@@ -492,6 +492,12 @@ Color Theme::Readable(const Color& text, Ground ground) {
   if (ground == Ground::Unknown) return text;
   float light = Luminance(text);
   if (ground == Ground::Wood) {
+    // Colours of full strength glare there.
+    constexpr std::pair<uint32_t, uint32_t> kSoft[] = {
+        {0xffeb04, 0xffdc5e}, {0xffff00, 0xffdc5e}, {0x00ff00, 0x8ee266}, {0xff0000, 0xff8672}};
+    for (const auto& [strong, soft] : kSoft) {
+      if (Color::Rgb(strong, text.a) == text) return Color::Rgb(soft, text.a);
+    }
     if (light >= kLightEnough) return text;
     float white = (kLightEnough - light) / (1 - light);
     return Lerp(text, Color(), std::pow(white, 1 / 2.2f)).WithAlpha(text.a);
