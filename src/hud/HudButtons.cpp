@@ -17,6 +17,18 @@ REGISTER_COMPONENT(HudButtons)
 
 using Daily = PurchaseEveryDayTip;
 
+namespace {
+
+bool IsOffer(const HudButton& button) {
+  return button.place == HudPlace::Events && button.order >= HudButtons::kOffers;
+}
+
+bool HasDot(const HudButton& button) {
+  return (button.badge && button.badge() > 0) || (button.daily && !Daily::HaveClick(*button.daily));
+}
+
+}  // namespace
+
 void HudButtonItem::Init(const HudButton& shown) {
   button = &shown;
   object->SetName(std::string(shown.name));
@@ -38,17 +50,15 @@ void HudButtonItem::ShowTexts() {
 
 void HudButtonItem::Refresh() {
   const auto* panel = object->InParents<MainPanel>();
-  const bool isOffer = button->place == HudPlace::Events && button->order >= HudButtons::kOffers,
-             isHere = panel->InWorldMap() ? !isOffer || !panel->Get<HudButtons>()->AreOffersFolded()
-                                          : button->place != HudPlace::Map,
+  const bool isOffer = IsOffer(*button),
+             isHere = isOffer ? !panel->Get<HudButtons>()->AreOffersFolded()
+                              : panel->InWorldMap() || button->place != HudPlace::Map,
              isShown = isHere && (!button->isShown || button->isShown());
   if (button->place != HudPlace::Header) object->SetActive(isShown);
   if (!isShown) return;
-  const int64_t count = button->badge ? button->badge() : 0;
-  const bool isDot = button->isDot || button->daily,
-             isNew = button->daily && !Daily::HaveClick(*button->daily);
-  if (badge) badge->SetNumber(isDot ? 0 : static_cast<int>(count));
-  if (dot) dot->SetActive(isDot && (count > 0 || isNew));
+  const bool isDot = button->isDot || button->daily;
+  if (badge) badge->SetNumber(isDot || !button->badge ? 0 : static_cast<int>(button->badge()));
+  if (dot) dot->SetActive(isDot && HasDot(*button));
   if (glow) glow->object->SetActive(button->isCalling && button->isCalling());
   ShowCurrent();
 }
@@ -148,6 +158,31 @@ void HudButtons::FoldOffers() {
   RefreshAll();
 }
 
+bool HudButtons::CanFoldOffers() const {
+  return areEventsMany || object->InParents<MainPanel>()->InWorldMap();
+}
+
+int HudButtons::CountCallingOffers() const {
+  return static_cast<int>(std::ranges::count_if(entries, [](const Entry& entry) {
+    const HudButton& button = *entry.button;
+    return IsOffer(button) && (!button.isShown || button.isShown()) && HasDot(button);
+  }));
+}
+
+// A second row would hide the signs over the buildings.
+void HudButtons::CountEvents() {
+  const auto shown = std::ranges::count_if(entries, [](const Entry& entry) {
+    const HudButton& button = *entry.button;
+    return button.place == HudPlace::Events && button.order != kOffers - 1 &&
+           (!button.isShown || button.isShown());
+  });
+  const bool areMany = shown > events->object->Get<Grid>()->maxPerLine;
+  if (std::exchange(areEventsMany, areMany) != areMany) RefreshAll();
+  for (Entry& entry : entries) {
+    if (entry.button->place == HudPlace::Events && entry.button->order == kOffers - 1) entry.isDue = true;
+  }
+}
+
 void HudButtons::ShowCurrent() {
   for (const Entry& entry : entries) {
     if (entry.item->object->IsActiveSelf()) entry.item->ShowCurrent();
@@ -165,6 +200,12 @@ void HudButtons::OnLateFrame() {
   events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand && !isPointed);
   object->InParents<MainPanel>()->MakeWay(isSceneInUse);
   if (!std::exchange(isAnyDue, false)) return;
+  if (std::ranges::any_of(entries, [](const Entry& entry) {
+        return entry.isDue && entry.button->place == HudPlace::Events;
+      })) {
+    CountEvents();
+    isAnyDue = false;
+  }
   int64_t waiting = 0;
   for (Entry& entry : entries) {
     if (std::exchange(entry.isDue, false)) {

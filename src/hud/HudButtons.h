@@ -38,10 +38,13 @@ class HudButtons : public Component {
   // All of them, when what every feature depends on has changed: the scene, for one.
   void RefreshAll();
   void ShowTotal(bool isFolded);
-  // Events from this order on are offers. On the map they are folded until the player wants to see them.
+  // Events from this order on are offers. On the map, and where they need a second row, they are folded until
+  // the player wants to see them.
   static constexpr int kOffers = 30;
   void FoldOffers();
-  bool AreOffersFolded() const { return areOffersFolded; }
+  bool CanFoldOffers() const;
+  bool AreOffersFolded() const { return areOffersFolded && CanFoldOffers(); }
+  int CountCallingOffers() const;  // those with a dot
   // They step aside while buttons stand over a thing in the scene, which they would lie on.
   void ShowEvents(bool value) { areEventsWanted = value; }
   // Those of the map's corner, which a speech would cut in half.
@@ -58,6 +61,7 @@ class HudButtons : public Component {
  private:
   void OnMessage(const Message& message);
   void OnLanguage(const Message&);
+  void CountEvents();
   ChildLayout* PlaceOf(const HudButton& button) const;  // none for what stands somewhere by itself
   HudButtonItem* Create(const HudButton& button) const;
   void Warn();
@@ -78,4 +82,5 @@ class HudButtons : public Component {
   bool isAnyDue = false, isFolded = false;
   bool isAlarmDue = false;
   bool areEventsWanted = true, areOffersFolded = true, isPointed = false;
+  bool areEventsMany = false;  // more than a row of them
 };

@@ -20,10 +20,14 @@ void MainBtnCityGuid::PointIfNeeded() {
   if (IsNeeded()) GuidePanel::ShowGuid(object, false);
 }
 
-bool MainBtnCityGuid::IsNeeded() const {
+bool MainBtnCityGuid::IsForNewcomer() {
   constexpr int kLastLevel = 10;  // of the castle, while its owner counts as new
   const int castle = CityManager::instance().GetCastleLevel();
-  return castle > 0 && castle <= kLastLevel && UIManager::instance().CanDragCamera3D();
+  return castle > 0 && castle <= kLastLevel;
+}
+
+bool MainBtnCityGuid::IsNeeded() const {
+  return IsForNewcomer() && UIManager::instance().CanDragCamera3D();
 }
 
 bool QuestGuid::IsNeeded() const {

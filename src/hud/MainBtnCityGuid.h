@@ -8,6 +8,7 @@ class MainBtnCityGuid : public Component, public GestureListener {
   COMPONENT(MainBtnCityGuid, Component)
  public:
   void PointIfNeeded();
+  static bool IsForNewcomer();
 
  protected:
   void OnEnable() override { Gestures::Add(this, this); }

@@ -61,11 +61,11 @@ pb::EmptyResp Open(Player& player, const pb::Int32Req& request) {
   if (chest == chests.end() || !row || chest->value() != Ready) throw Refusal("there is nothing to open");
   chest->set_value(Opened);
   const std::vector<int> reward = NumberList(row->Reward);
-  constexpr int kBox = 1, kDay = 86400;
+  constexpr int kBox = 1;
   if (row->RewardType == kBox) {
     player.Give(RewardOf(reward[0]));
   } else {
-    States::Extend(player, reward[0], reward[1], kDay);
+    States::Extend(player, reward[0], reward[1], TimedEvent::WindowOf(player, kEvent).end - player.now);
   }
   TimedEvent::Announce(player);
   return {};

@@ -35,6 +35,20 @@ const HudEntry offer{{.name = "BtnOffer",
                       .caption = "",
                       .changedBy = {}}};
 
+bool areMany = false;
+[[maybe_unused]] const bool haveMore = [] {
+  for (const char* name : {"BtnA", "BtnB", "BtnC", "BtnD", "BtnE", "BtnF", "BtnG"}) {
+    HudEntry({.name = name,
+              .place = HudPlace::Events,
+              .order = HudButtons::kOffers,
+              .icon = "gift",
+              .caption = "",
+              .isShown = [] { return areMany; },
+              .changedBy = {MsgDef::MSG_USERITEM_UPDATE}});
+  }
+  return true;
+}();
+
 bool isAttacked = false;
 const HudEntry alarm{{.name = "BtnAlarm",
                       .place = HudPlace::Warnings,
@@ -152,6 +166,19 @@ TEST_F(HudButtonsTest, OnTheMapOffersWaitUnderOneButton) {
   SceneObject::Find("BtnOffers")->Get<Button>()->Click();
   Steps(1);
   EXPECT_TRUE(offer->IsActive());
+}
+
+TEST_F(HudButtonsTest, OffersThatNeedASecondRowWaitInTheCityToo) {
+  const auto* offer = GameUtils::GetTranformChildByName(MainPanel::Instance->object, "BtnOffer");
+  const auto* fold = GameUtils::GetTranformChildByName(MainPanel::Instance->object, "BtnOffers");
+  for (bool isFolded : {true, false}) {
+    areMany = isFolded;
+    Dispatcher::Send(MsgDef::MSG_USERITEM_UPDATE);
+    Steps(1);
+    EXPECT_EQ(fold->IsActive(), isFolded);
+    EXPECT_EQ(offer->IsActive(), !isFolded);
+    EXPECT_TRUE(button->IsActive());
+  }
 }
 
 TEST_F(HudButtonsTest, ManyEventsOfAFrameRefreshABadgeOnce) {

@@ -227,8 +227,11 @@ TEST_F(MarchTest, WhoReturnsFromAFightWaitsUntilItHasBeenSeen) {
   Run(4);
   EXPECT_FALSE(Line(1)->object->IsActive());
   Run(8);
-  EXPECT_TRUE(Line(1)->object->IsActive());
+  ASSERT_TRUE(Line(1)->object->IsActive());
   EXPECT_FALSE(WorldMapFootManager::instance().HasAttackingNow(x, y));
+  EXPECT_NEAR(Way(1), 8, 2) << "the march went on while it was hidden";
+  Run(4);
+  EXPECT_NEAR(Way(1), 4, 2);
 }
 
 TEST_F(MarchTest, ColoursTellFriendsFromFoes) {

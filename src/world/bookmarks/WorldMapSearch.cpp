@@ -1,6 +1,8 @@
 #include "world/bookmarks/WorldMapSearch.h"
 
 #include "data/Language.h"
+#include "features/tutorial/GuidePanel.h"
+#include "hud/MainBtnCityGuid.h"
 #include "hud/MainPanel.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
@@ -28,4 +30,7 @@ void WorldMapSearch::SearchTarget(const pb::WorldSearchResp& res) {
   } else {
     camera->ChangeTargetPosPrefabPos(res.x(), res.y());
   }
+  // Else the finger that waits for a touch would send a new player back to his quest.
+  WorldTargetPos* mark = res.type() == kMonster ? camera->worldTargetPosByMonster : camera->worldTargetPos;
+  if (mark && MainBtnCityGuid::IsForNewcomer()) GuidePanel::ShowGuid(mark->object, true);
 }

@@ -138,6 +138,11 @@ void FootPrint::StopSound() {
 void FootPrint::OnEnable() {
   Listen(MsgDef::MSG_OPEN_ARMY_PANEL, &FootPrint::OnArmyPanelOpened);
   Listen(MsgDef::MSG_CLOSE_ARMY_PANEL, &FootPrint::OnArmyPanelClosed);
+  if (!isInited) return;
+  // It was hidden, as a way back is until the fight has been seen. The march went on meanwhile.
+  isInited = false;
+  UpdatePositionAndDuration();
+  isInited = true;
 }
 
 void FootPrint::OnDisable() {

@@ -29,6 +29,8 @@ class WorldMapOverlay : public BaseItem_3D {
 
  protected:
   virtual void ShowPoint() {}
+  // For those that show texts.
+  void ShowAgainInOtherLanguages();
 
   bool IsMine() const;          // the owner is the player
   bool IsOfMyAlliance() const;  // the building is
@@ -39,6 +41,11 @@ class WorldMapOverlay : public BaseItem_3D {
   static float BelowFoot(float side) { return OnMap(-15.6f * side) - 15; }
 
   std::shared_ptr<const pb::WorldPointMsg> point;
+
+ private:
+  void OnLanguage(const Message&) {
+    if (point) ShowPoint();
+  }
 };
 
 // Whose city or camp it is, and his artifacts and office one after the other.
@@ -54,14 +61,11 @@ class WorldMapItem_3D : public WorldMapOverlay {
   const Widget* Plate() const override { return level_name_fixed; }
 
  protected:
-  void OnCreate() override;
+  void OnCreate() override { ShowAgainInOtherLanguages(); }
   void ShowPoint() override;
   void SecUpdate() override;
 
  private:
-  void OnUpdateLanguage(const Message&) {
-    if (point) SetPlayerName(OwnerName());
-  }
   std::string OwnerName() const;
   void SetPlayerName(const std::string& text);
   void ShowSign();
@@ -100,6 +104,7 @@ class WorldMapItem_3D_Boss : public WorldMapOverlay {
   bool TellsOfPlayer() const override { return false; }
 
  protected:
+  void OnCreate() override { ShowAgainInOtherLanguages(); }
   void ShowPoint() override;
   void SecUpdate() override { UpdateTime(); }
 
@@ -121,6 +126,7 @@ class WorldMapBuildingItem : public WorldMapOverlay {
   const Widget* Plate() const override { return onlyName; }
 
  protected:
+  void OnCreate() override { ShowAgainInOtherLanguages(); }
   void ShowPoint() override;
   void SecUpdate() override;
 

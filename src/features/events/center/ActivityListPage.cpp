@@ -24,7 +24,9 @@ bool ActivityClock::Show(ActivityVO& event, Label& time) {
   }
   time.SetActive(!event.activityTimeList.empty());
   if (event.activityTimeList.empty()) {
-    ActivityManager::instance().RemoveActivityId(event.id);
+    // A row behind another page may still show a record that a newer list has replaced.
+    ActivityManager& manager = ActivityManager::instance();
+    if (manager.GetActivityByEventID(event.id).get() == &event) manager.RemoveActivityId(event.id);
     return false;
   }
   time.SetColor(ActivityVO::CurrentStatusColor(event.activityTimeList[0]));
