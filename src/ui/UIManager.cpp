@@ -347,9 +347,18 @@ bool UIManager::CloseCurBackUI() {
     return info.canback || info.uIType == UIType::_3D || info.popType == UIPopType::FullScreen ||
            (info.backCloseUI && !info.backPNGName.empty());
   };
+  auto mayClose = [&](const Ref<BaseUI>& panel) {
+    return panel && panel->IsRunning() && closes(*panel->info);
+  };
+  // Buttons in the scene lie below every window with a background, also one that was there before them.
+  auto isWindow = [&](const Ref<BaseUI>& panel) {
+    return mayClose(panel) && panel->info->uIType != UIType::_3D && !panel->info->backPNGName.empty();
+  };
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];
-    if (!panel || !panel->IsRunning() || !closes(*panel->info)) continue;
+    if (!mayClose(curUIs[i])) continue;
+    if (panel->info->uIType == UIType::_3D && std::any_of(curUIs.begin(), curUIs.begin() + i, isWindow))
+      continue;
     if (auto* popup = panel->object->InChildren<PopupWithin>()) {
       popup->object->SetActive(false);
       return true;

@@ -142,6 +142,18 @@ TEST_F(UIManagerTest, TheBackKeyLeadsToThePageBefore) {
   EXPECT_FALSE(ui.Opening(pages));
 }
 
+TEST_F(UIManagerTest, TheBackKeyClosesAWindowBeforeTheButtonsBelowIt) {
+  UIDataInfo ring = Info("Ring");
+  ring.uIType = UIType::_3D;
+  a.backPNGName = "uibg_blur";
+  ui.OpenUI(a);
+  FrameLoop::Step(0.1f);
+  ui.OpenUI(ring);
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_FALSE(ui.Opening(a));
+  EXPECT_TRUE(ui.Opening(ring));
+}
+
 TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
   a.canback = false;
   ui.OpenUI(b);
