@@ -112,6 +112,10 @@ TEST_F(PointsTest, NamesFollowTheLanguage) {
     UseLanguage(language);
     EXPECT_EQ(shown->label3d->object->InChildren<Label>()->Text(), name);
   }
+  // A finger on the name means the visitor.
+  const Label& name = *shown->label3d->object->InChildren<Label>();
+  const Vector2 finger = UIManager::instance().Camera_3D().WorldToScreen(name.object->Position());
+  EXPECT_EQ(WorldMapPoints::instance().NamedAt(finger), focus);
 }
 
 TEST_F(PointsTest, AnAllianceBuildingTellsItsState) {

@@ -99,9 +99,10 @@ class WorldMapItem_3D1 : public WorldMapOverlay {
 
 // Who has called a boss, what is left of it and when it leaves.
 class WorldMapItem_3D_Boss : public WorldMapOverlay {
-  COMPONENT(WorldMapItem_3D_Boss, WorldMapOverlay, nameLabel, slider, sliderLabel, timeLabel)
+  COMPONENT(WorldMapItem_3D_Boss, WorldMapOverlay, texts, nameLabel, slider, sliderLabel, timeLabel)
  public:
   bool TellsOfPlayer() const override { return false; }
+  const Widget* Plate() const override { return texts; }
 
  protected:
   void OnCreate() override { ShowAgainInOtherLanguages(); }
@@ -112,6 +113,7 @@ class WorldMapItem_3D_Boss : public WorldMapOverlay {
   void ShowHealth(int64_t current, int bossId);
   void UpdateTime();
 
+  Widget* texts = nullptr;
   Label* nameLabel = nullptr;
   ProgressBar* slider = nullptr;
   Label *sliderLabel = nullptr, *timeLabel = nullptr;
@@ -123,7 +125,10 @@ class WorldMapBuildingItem : public WorldMapOverlay {
   COMPONENT(WorldMapBuildingItem, WorldMapOverlay, lines, onlyName, onlyNameLabel, keyLabel, visitorLabel,
             resource_go, resource_sign, resourceLabel, superEncamp, encampLabel, allianceFlag)
  public:
-  const Widget* Plate() const override { return onlyName; }
+  const Widget* Plate() const override {
+    if (visitorLabel->object->IsActiveSelf()) return visitorLabel;
+    return onlyName;
+  }
 
  protected:
   void OnCreate() override { ShowAgainInOtherLanguages(); }
