@@ -35,7 +35,8 @@ void Fit(Camera& camera, const SceneObject& model) {
     for (Vector3 vertex : renderer->GetMesh()->vertices) include(place * vertex);
   }
   for (ShadowRenderer* shadow : model.AllInChildren<ShadowRenderer>(false)) {
-    if (!shadow->picture) continue;  // its corners are empty
+    if (!shadow->picture) continue;
+    // Its corners are empty.
     for (float x : {-0.42f, 0.42f}) {
       for (float z : {-0.42f, 0.42f}) {
         include(shadow->object->World() *
