@@ -37,16 +37,8 @@ bool HasFrame(const SceneObject& panel) {
   return false;
 }
 
-bool IsWindow(const SceneObject& panel) {
-  for (int i = 0; i < panel.ChildCount(); ++i) {
-    if (panel.Child(i)->Get<BasePopup>()) return true;
-  }
-  return false;
-}
-
 Vector2 FreePlace() {
   const auto& panels = UIManager::instance().CurUIs();
-  bool isWindowOpen = false;  // with what lies behind it in view
   for (size_t i = panels.size(); i-- > 0;) {
     const BaseUI* panel = panels[i];
     if (!panel || !panel->object->IsActive()) continue;
@@ -56,9 +48,7 @@ Vector2 FreePlace() {
     if (panel->info->popType == UIPopType::FullScreen || hasTitleBar) return kOnTitle;
     if (background.empty() && HasFrame<BasePopup>(*panel->object)) return kOverWindow;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
-    isWindowOpen |= IsWindow(*panel->object);
   }
-  if (isWindowOpen) return kOverWindow;
   const BaseUI* chat = UIManager::instance().GetUI(UIConst::ChatFrame);
   if (chat && chat->object->IsActive()) return kBesideChat;
   const bool isTileShown = UIManager::instance().Opening(UIConst::worldMapInfoPanel) ||
