@@ -25,6 +25,7 @@ void LordHeader::OnStart() {
   Refresher::On(this, {MsgDef::MSG_USERGENERAL_UPDATE}, &LordHeader::ShowLord);
   Refresher::On(this, {MsgDef::MSG_ENERGY_UPDATE}, &LordHeader::ShowEnergy);
   Listen(MsgDef::MSG_POWER_UPDATE, &LordHeader::OnPowerChanged);
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &LordHeader::OnLanguage);
 }
 
 void LordHeader::OnEnable() {
@@ -56,6 +57,12 @@ void LordHeader::ShowEnergy() {
 void LordHeader::ShowPower(int64_t power) {
   LabPower->SetText(NumberUtils::GetNumberFormatComma(power));
   PowerBg->SetWidth(WidthFor(power));
+}
+
+// Each language groups digits in its own way.
+void LordHeader::OnLanguage(const Message&) {
+  tweener.Kill();
+  ShowPower(UserGeneral::instance().Power);
 }
 
 void LordHeader::OnPowerChanged(const Message& message) {

@@ -19,6 +19,7 @@ class LordHeader : public Component {
   void ShowLord();
   void ShowEnergy();
   void OnPowerChanged(const Message& message);
+  void OnLanguage(const Message& message);
   void ShowPower(int64_t power);
 
   GeneralPhoto* Photo = nullptr;

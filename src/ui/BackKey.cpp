@@ -1,3 +1,4 @@
 #include "ui/BackKey.h"
 
 REGISTER_COMPONENT(PopupWithin)
+REGISTER_COMPONENT(BackArrow)

@@ -10,6 +10,11 @@ class PopupWithin : public Component {
   COMPONENT(PopupWithin, Component)
 };
 
+// An arrow that leads from a page of a panel to the one before: while it is shown the key does what it does.
+class BackArrow : public Component {
+  COMPONENT(BackArrow, Component)
+};
+
 struct BackKey {
   // What a scene does once no panel is left to close; false when it has nothing to do.
   static inline std::function<bool()> scene;

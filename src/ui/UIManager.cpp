@@ -12,6 +12,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Log.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "ui/BackKey.h"
 #include "ui/ScreenCover.h"
@@ -346,11 +347,24 @@ bool UIManager::CloseCurBackUI() {
     return info.canback || info.uIType == UIType::_3D || info.popType == UIPopType::FullScreen ||
            (info.backCloseUI && !info.backPNGName.empty());
   };
+  auto mayClose = [&](const Ref<BaseUI>& panel) {
+    return panel && panel->IsRunning() && closes(*panel->info);
+  };
+  // Buttons in the scene lie below every window with a background, also one that was there before them.
+  auto isWindow = [&](const Ref<BaseUI>& panel) {
+    return mayClose(panel) && panel->info->uIType != UIType::_3D && !panel->info->backPNGName.empty();
+  };
   for (size_t i = curUIs.size(); i-- > 0;) {
     BaseUI* panel = curUIs[i];
-    if (!panel || !panel->IsRunning() || !closes(*panel->info)) continue;
+    if (!mayClose(curUIs[i])) continue;
+    if (panel->info->uIType == UIType::_3D && std::any_of(curUIs.begin(), curUIs.begin() + i, isWindow))
+      continue;
     if (auto* popup = panel->object->InChildren<PopupWithin>()) {
       popup->object->SetActive(false);
+      return true;
+    }
+    if (auto* back = panel->object->InChildren<BackArrow>()) {
+      back->Get<Button>()->Click();
       return true;
     }
     // From a page further in it leads to the one before, as the arrow in the panel's frame does.

@@ -95,7 +95,7 @@ class WorldMapCamera : public Component, public GestureListener {
   void TouchPoint(const pb::WorldPointMsg& point);
   void TouchResource(const pb::WorldPointMsg& point);
   // Around a square of tiles. What stands on a single one would hide a mark that is no wider.
-  static constexpr float kAroundHouse = 1.6f;
+  static constexpr float kAroundHouse = 2.1f;
   static void Mark(WorldTargetPos* mark, int x, int y, int side, float wider = 1);
 
   Ref<SceneObject> cameraTr;                // moves over the ground; the camera looks at its place

@@ -203,7 +203,10 @@ std::optional<Record> Alliances::Known(int id) {
 }
 
 std::optional<Record> Alliances::Find(Player& player, int id) {
-  if (id > 0 && id == OwnId(player)) return Own(player);
+  if (id > 0 && id == OwnId(player)) {
+    Sum(Own(player), Members(player));  // the leader may have another name by now
+    return Own(player);
+  }
   std::optional<Record> alliance = Known(id);
   if (alliance) Sum(*alliance, MembersOf(player, id));
   return alliance;

@@ -61,19 +61,38 @@ pb::EmptyResp MoveToProposed(Player& player, const pb::ItemCityMoveExcuteReq& re
   return {};
 }
 
+// With some ground around it if there is any, so that nobody's name or picture lies over the city.
+std::optional<pb::PointMsg> PlaceNear(
+    Player& player, int x, int y,
+    const std::function<bool(int x, int y)>& fits = [](int, int) { return true; }) {
+  constexpr int kAround = 2;
+  const auto lands = Lands::Ranges(player);
+  pb::WorldPointMsg city = WorldMapRules::OwnCity(player);
+  auto isRoomy = [&](int atX, int atY) {
+    city.mutable_point()->set_x(atX);
+    city.mutable_point()->set_y(atY);
+    return fits(atX, atY) &&
+           WorldMapRules::IsFree(player, atX - kAround, atY - kAround, kSide + 2 * kAround) &&
+           std::ranges::none_of(lands,
+                                [&](auto& land) { return WorldMapRules::Covers(land.x(), land.y(), city); });
+  };
+  auto place = WorldMapRules::FreeNear(player, x, y, kSide, isRoomy);
+  return place ? place : WorldMapRules::FreeNear(player, x, y, kSide, fits);
+}
+
 pb::PointMsg Propose(Player& player, const pb::Int32Req& request) {
   const ItemRule* item = ItemRules::Get().items.Find(request.param());
   int x = player.state.x(), y = player.state.y();
   if (!item || item->effect != kToAlliance) {
-    if (auto place = WorldMapRules::FreeNear(player, x, y, kSide)) return *place;
+    if (auto place = PlaceNear(player, x, y)) return *place;
   }
   // From the building of the alliance that is nearest.
   const auto lands = Lands::Ranges(player);
   auto distance = [&](const auto& land) { return std::abs(land.x() - x) + std::abs(land.y() - y); };
   auto nearest = std::ranges::min_element(lands, {}, distance);
   if (nearest == lands.end()) throw Refusal("the alliance has no land");
-  auto place = WorldMapRules::FreeNear(player, nearest->x(), nearest->y(), kSide,
-                                       [&](int atX, int atY) { return IsOwnLand(player, atX, atY); });
+  auto place = PlaceNear(player, nearest->x(), nearest->y(),
+                         [&](int atX, int atY) { return IsOwnLand(player, atX, atY); });
   if (!place) throw Refusal("the alliance's land is full");
   return *place;
 }
@@ -82,7 +101,7 @@ pb::RewardMsg MoveAtRandom(Player& player, const ItemUse&) {
   static std::mt19937 random(std::random_device{}());
   std::uniform_int_distribution<int> anywhere(20, WorldMapRules::kTiles - 20);
   for (int tries = 0; tries < 20; ++tries) {
-    if (auto place = WorldMapRules::FreeNear(player, anywhere(random), anywhere(random), kSide)) {
+    if (auto place = PlaceNear(player, anywhere(random), anywhere(random))) {
       Move(player, place->x(), place->y(), kAtRandom);
       return {};
     }

@@ -60,6 +60,10 @@ pb::WatchTowerResp See(const March& march) {
   seen.set_starttime(march.starttime());
   seen.set_endtime(march.endtime());
   seen.set_marchendtime(march.endtime());
+  if (march.marchstate() == March::RALLY_ASSEMBLED) {  // what counts is when it sets out
+    seen.set_starttime(march.rallystarttime());
+    seen.set_endtime(march.rallyendtime());
+  }
   seen.set_armynum(static_cast<int32_t>(march.totalarmy()));
   seen.set_rallymaxtroop(Rallies::kPlaces);
   seen.set_rallymaxarmy(Rallies::kSoldiers);

@@ -34,7 +34,8 @@ auto& Hurried(Player& player) {
 void AddFriends(Player& player, const March& leader, Lookout::Marches& seen) {
   constexpr int kMinute = 60, kArmies = 1200;
   if (Lands::Own(player) < 1) return;
-  const Point home = WorldMapRules::OwnCity(player);
+  Point home = WorldMapRules::OwnCity(player);
+  *home.mutable_owner() = leader.owner();  // with his alliance
   int place = 0;
   for (const Point& city : Wars::CitiesNear(player)) {
     if (city.owner().aid() != Lands::Own(player) || place == Rallies::kPlaces) continue;

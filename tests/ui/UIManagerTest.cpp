@@ -5,6 +5,8 @@
 #include "core/MsgDef.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
+#include "engine/widgets/Button.h"
+#include "ui/BackKey.h"
 #include "ui/UIManageMessager.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -129,10 +131,27 @@ TEST_F(UIManagerTest, TheBackKeyLeadsToThePageBefore) {
   ui.OpenUI(pages);
   auto* frame = ui.GetUI(pages)->object->InChildren<BasePopup>();
   frame->InitPopup("Second", nullptr, [frame] { frame->InitPopup("First", nullptr); });
-  EXPECT_TRUE(ui.CloseCurBackUI());
-  EXPECT_TRUE(ui.Opening(pages));
+  SceneObject* arrow = SceneObject::Create("arrow", ui.GetUI(pages)->object);
+  arrow->Add<BackArrow>();
+  arrow->Add<Button>()->onClick.Add(arrow, [arrow] { arrow->SetActive(false); });
+  for (int step = 0; step < 2; ++step) {
+    EXPECT_TRUE(ui.CloseCurBackUI());
+    EXPECT_TRUE(ui.Opening(pages));
+  }
   EXPECT_TRUE(ui.CloseCurBackUI());
   EXPECT_FALSE(ui.Opening(pages));
+}
+
+TEST_F(UIManagerTest, TheBackKeyClosesAWindowBeforeTheButtonsBelowIt) {
+  UIDataInfo ring = Info("Ring");
+  ring.uIType = UIType::_3D;
+  a.backPNGName = "uibg_blur";
+  ui.OpenUI(a);
+  FrameLoop::Step(0.1f);
+  ui.OpenUI(ring);
+  EXPECT_TRUE(ui.CloseCurBackUI());
+  EXPECT_FALSE(ui.Opening(a));
+  EXPECT_TRUE(ui.Opening(ring));
 }
 
 TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {

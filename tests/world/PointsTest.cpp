@@ -103,6 +103,21 @@ TEST_F(PointsTest, ArtifactsTakeTurns) {
   EXPECT_EQ(overlay.DisplayNames()[1].id, 7);
 }
 
+TEST_F(PointsTest, NamesFollowTheLanguage) {
+  Point visitor = Make(Point::NPC_VISIT, 1);
+  visitor.set_monsterid(1);
+  auto shown = Show(visitor);
+  LoadTables({{"ConfMapNpc", "Id\tName\n1\t5\n"}, {"ConfLanguage", "Id\tEN\tDE\n5\tMine\tGrube\n"}});
+  for (auto [language, name] : {std::pair{LanguageType::DE, "Grube"}, {LanguageType::EN, "Mine"}}) {
+    UseLanguage(language);
+    EXPECT_EQ(shown->label3d->object->InChildren<Label>()->Text(), name);
+  }
+  // A finger on the name means the visitor.
+  const Label& name = *shown->label3d->object->InChildren<Label>();
+  const Vector2 finger = UIManager::instance().Camera_3D().WorldToScreen(name.object->Position());
+  EXPECT_EQ(WorldMapPoints::instance().NamedAt(finger), focus);
+}
+
 TEST_F(PointsTest, AnAllianceBuildingTellsItsState) {
   WorldMapMarch::instance();
   FrameLoop::Step(0);

@@ -170,7 +170,7 @@ void HospitalPanel::RefreshRight() {
   costGold = resources < 0 ? -1 : resources + GoldPrices::CalcTime2Gold(time);
   LabSelect->SetText(NumberUtils::GetNumberFormatComma(SumOf(selectArmyDic)));
   LabTime->SetText(TimeUtils::GetDDHHMMSS(time));
-  LabGold->SetText(costGold < 0 ? "-" : std::to_string(costGold));
+  LabGold->SetText(costGold < 0 ? "-" : NumberUtils::GetNumberFormatComma(costGold));
   BtnInstant->SetUsable(!rows.empty() && costGold >= 0);
 }
 

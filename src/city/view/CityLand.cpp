@@ -139,6 +139,7 @@ void Forest(Solids& s, Vector3 middle, float reach, int count) {
   for (int i = 0; i < count; ++i) {
     float angle = s.Between(0, 2 * kPi), far = reach * std::sqrt(s.Chance());
     Vector3 foot = middle + Vector3(std::cos(angle) * far, 0, std::sin(angle) * far);
+    s.Cone(foot + Vector3(0.6f, 0, -0.1f), 0.95f, 0.03f, kField * 0.74f, 6);  // its shadow
     if (s.Chance() < 0.6f) {
       s.Pine(foot, s.Between(2, 3.4f));
     } else {
@@ -147,12 +148,26 @@ void Forest(Solids& s, Vector3 middle, float reach, int count) {
   }
 }
 
+// A peak with a snowy tip, its ridges running down to lower ones around it.
 void Mountain(Solids& s, Vector3 foot, float size) {
   constexpr Color kRock = Color::Rgb(0xA9A095);
+  constexpr int kRidges = 6;
   s.Push(foot, s.Between(0, 60));
-  s.Round({}, size, size * 0.45f, Lerp(kField, kRock, 0.45f), 0.62f, 7);
-  s.Round({0, size * 0.45f, 0}, size * 0.62f, size * 0.36f, kRock, 0.5f, 7);
-  s.Cone({0, size * 0.81f, 0}, size * 0.31f, size * 0.26f, White, 7).Back();
+  s.Round({}, size * 0.78f, size * 0.72f, kRock, 0.36f, 7);
+  s.Cone({0, size * 0.72f, 0}, size * 0.28f, size * 0.36f, White, 7);
+  for (int i = 0; i < kRidges; ++i) {
+    const float angle = (360.0f / kRidges * static_cast<float>(i) + s.Between(-14, 14)) * kDegree;
+    const Vector3 way(std::cos(angle), 0, std::sin(angle));
+    const float high = size * s.Between(0.42f, 0.72f), wide = size * s.Between(0.34f, 0.46f);
+    s.Push(way * (size * s.Between(0.5f, 0.64f)), s.Between(0, 60));
+    s.Round({}, wide, high * 0.5f, Lerp(kField, kRock, s.Between(0.5f, 0.8f)), 0.6f, 6);
+    s.Cone({0, high * 0.5f, 0}, wide * 0.6f, high * 0.5f, kRock * s.Between(0.94f, 1.06f), 6).Back();
+    // The snow reaches down between them.
+    s.Cone(way * (size * 0.17f) + Vector3(0, size * s.Between(0.5f, 0.62f), 0), size * 0.17f, size * 0.34f,
+           White, 5);
+    s.Pine(way * (size * 1.05f), s.Between(2, 3.2f));
+  }
+  s.Back();
 }
 
 void Fields(Solids& s, Vector3 middle, float degrees) {

@@ -130,14 +130,17 @@ inline void TintRow(uint32_t* row, const uint32_t* colors, int count) {
   for (; i < count; ++i) row[i] = Times(row[i], colors[i]);
 }
 
-// A row with less of its colour: what isn't kept, out of 256, becomes grey.
+// A row with less of its colour: what isn't kept, out of 256, becomes grey, a warm one as beside parchment
+// and wood a plain one looks blue.
 inline Words Fade(Words two, uint16_t kept) {
   constexpr uint16_t kAll = 0xffff;
-  constexpr Words kShares{54, 183, 19, 0, 54, 183, 19, 0}, kAlphas{0, 0, 0, kAll, 0, 0, 0, kAll};
+  constexpr Words kShares{54, 183, 19, 0, 54, 183, 19, 0}, kAlphas{0, 0, 0, kAll, 0, 0, 0, kAll},
+      kWarmth{256, 246, 224, 0, 256, 246, 224, 0};
   Words grey = two * kShares;
   grey += __builtin_shufflevector(grey, grey, 1, 0, 3, 2, 5, 4, 7, 6);
   grey += __builtin_shufflevector(grey, grey, 2, 3, 0, 1, 6, 7, 4, 5);
-  const Words mixed = (two * kept + (grey >> 8) * static_cast<uint16_t>(256 - kept)) >> 8;
+  grey = ((grey >> 8) * kWarmth) >> 8;
+  const Words mixed = (two * kept + grey * static_cast<uint16_t>(256 - kept)) >> 8;
   return (two & kAlphas) | (mixed & ~kAlphas);
 }
 inline void FadeRow(uint32_t* to, const uint32_t* source, uint16_t kept, int count) {

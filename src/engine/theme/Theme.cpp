@@ -55,7 +55,10 @@ void PanelLight(Sketch& sketch, const Rect& area) {
 // A hollow in parchment.
 void WellLight(Sketch& sketch, const Rect& area) {
   Shape shape = Shape::Box(area, 9);
-  sketch.Fill(shape, Color::Rgb(0xf6ecd0), Color::Rgb(0xa98854));
+  // Its lower edge catches the light. The sides are even, or a low one would look askew.
+  sketch.Fill(shape, Color::Rgb(0xb09362), Color::Rgb(0xf6ecd0), {0, area.y, 1, 5});
+  shape = shape & shape.Moved({0, 1.4f});
+  sketch.Fill(shape, Color::Rgb(0xb09362));
   sketch.Fill(shape.Grown(-1.4f), Color::Rgb(0xcdb98d), Color::Rgb(0xd6c49a));
   sketch.Shade(shape.Grown(-1.4f), 7, Color::Rgb(0x7a5428, 0.35f));
 }
@@ -255,6 +258,11 @@ void Glow(Sketch& sketch, const Rect& area) {
   sketch.Shadow(Shape::Circle(area.Center(), 0), area.width / 2, {1, 0.9f, 0.6f, 0.9f});
 }
 
+// Under the feet of a figure.
+void FootShadow(Sketch& sketch, const Rect& area) {
+  sketch.Shadow(Shape::Circle(area.Center(), 0), area.width / 2, {0.16f, 0.11f, 0.08f, 0.75f});
+}
+
 void RoundButton(Sketch& sketch, const Rect& area, const Color& color, std::string_view icon) {
   Knob(sketch, area.Center(), area.width / 2, color);
   ThemeIcons::Draw(icon, sketch, area.Center(), area.width / 80);
@@ -420,6 +428,7 @@ constexpr Recipe kRecipes[] = {
     {"tag", {26, 24}, 12, 3, Tag},
     {"divider", {64, 4}, 0, 0, Divider},
     {"glow", {96, 96}, 0, 0, Glow},
+    {"foot_shadow", {96, 96}, 0, 0, FootShadow},
     {"rays", {256, 256}, 0, 0, Rays},
     {"cloud", {150, 96}, 0, 6, Cloud},
     {"sky", {8, 96}, 0, 0, Sky},
@@ -483,6 +492,12 @@ Color Theme::Readable(const Color& text, Ground ground) {
   if (ground == Ground::Unknown) return text;
   float light = Luminance(text);
   if (ground == Ground::Wood) {
+    // Colours of full strength glare there.
+    constexpr std::pair<uint32_t, uint32_t> kSoft[] = {
+        {0xffeb04, 0xffdc5e}, {0xffff00, 0xffdc5e}, {0x00ff00, 0x8ee266}, {0xff0000, 0xff8672}};
+    for (const auto& [strong, soft] : kSoft) {
+      if (Color::Rgb(strong, text.a) == text) return Color::Rgb(soft, text.a);
+    }
     if (light >= kLightEnough) return text;
     float white = (kLightEnough - light) / (1 - light);
     return Lerp(text, Color(), std::pow(white, 1 / 2.2f)).WithAlpha(text.a);

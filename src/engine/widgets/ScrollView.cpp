@@ -16,7 +16,7 @@ constexpr float kStill = 0.5f;         // units
 constexpr double kFlickSeconds = 0.1;  // a finger that rests this long before it lifts leaves no momentum
 constexpr float kSeenUnits = 1;        // moved in a frame
 
-constexpr float kShadeDepth = 18, kShadeAlpha = 0.25f;
+constexpr float kShadeDepth = 18, kShadeAlpha = 0.25f, kShadeEnds = 0.2f;
 constexpr float kThumbWidth = 8, kThumbGap = 2, kThumbLeast = 36;
 constexpr float kThumbSeconds = 0.7f, kThumbFade = 0.3f;  // after the last movement; the fading included
 
@@ -267,11 +267,12 @@ void ScrollView::DrawSigns(Painter& painter) {
     clear.a = 0;
     auto at = [&](Vector2 place) { return painter.ToPixels(object->ToWorld(place)); };
     inwards = inwards * kShadeDepth;
-    const Vertex vertices[] = {{at(from), {}, dark},
-                               {at(to), {}, dark},
-                               {at(to + inwards), {}, clear},
-                               {at(from + inwards), {}, clear}};
-    const int indices[] = {0, 1, 2, 0, 2, 3};
+    // It fades out to both ends, or it would look like a bar that lies there.
+    const Vector2 end = (to - from) * kShadeEnds;
+    const Vertex vertices[] = {
+        {at(from), {}, clear}, {at(from + end), {}, dark},          {at(to - end), {}, dark},
+        {at(to), {}, clear},   {at(to - end + inwards), {}, clear}, {at(from + end + inwards), {}, clear}};
+    const int indices[] = {0, 1, 5, 1, 2, 4, 1, 4, 5, 2, 3, 4};
     painter.canvas.Triangles(Texture::White(), vertices, indices);
   };
   const float since = static_cast<float>(Time::UnscaledNow() - movedAt);

@@ -23,6 +23,7 @@ void GeneralSkinBuffPanel::OpenUI(const std::string& title, const std::string& d
 void GeneralSkinBuffPanel::Show(const BuffsOfKind& gains) {
   Popup->SetTitle(gains.title);
   LabDes->SetText(gains.description);
+  LabDes->SetActive(gains.description != gains.title);
   if (gains.isBeside) Popup->Get<Widget>()->SetAnchor(Pivot::Right, {-16, 0});
   std::map<int, int64_t> totals;
   for (const pb::BuffMsg& buff : gains.buffs.bufflist()) {

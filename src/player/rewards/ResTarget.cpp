@@ -34,7 +34,8 @@ constexpr int kSold[] = {RewardIds::FOOD,
 
 void ResTarget::OnStart() {
   Listen(MsgDef::MSG_USERRESOURCE_UPDATE, &ResTarget::ResUpdate);
-  Listen(MsgDef::MSG_CASTE_UPDATE, &ResTarget::ResUpdate);  // a higher castle brings further resources
+  Listen(MsgDef::MSG_CASTE_UPDATE, &ResTarget::ResUpdate);     // a higher castle brings further resources
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &ResTarget::ResUpdate);  // each groups digits in its own way
   if (CanClick) object->GetOrAdd<Collider>()->onClick.Add(this, &ResTarget::OnTapped);
   ResUpdate({});
 }

@@ -25,12 +25,12 @@ void WorldMapSearch::SearchTarget(const pb::WorldSearchResp& res) {
   constexpr int kMonster = 1, kCamp = 6;
   if (res.type() == kMonster) {
     camera->ChangeTargetPosByMonsterPrefabPos(res.x(), res.y());
-    // Else the finger that waits for a touch would send a new player back to his quest.
-    WorldTargetPos* mark = camera->worldTargetPosByMonster;
-    if (mark && MainBtnCityGuid::IsForNewcomer()) GuidePanel::ShowGuid(mark->object, true);
   } else if (res.type() == kCamp || res.resarea() == 0) {
     camera->ChangeTargetPosPrefabPosByTwo(res.x(), res.y());
   } else {
     camera->ChangeTargetPosPrefabPos(res.x(), res.y());
   }
+  // Else the finger that waits for a touch would send a new player back to his quest.
+  WorldTargetPos* mark = res.type() == kMonster ? camera->worldTargetPosByMonster : camera->worldTargetPos;
+  if (mark && MainBtnCityGuid::IsForNewcomer()) GuidePanel::ShowGuid(mark->object, true);
 }

@@ -1,4 +1,3 @@
-#include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/EquipmentTables.h"
@@ -18,10 +17,6 @@ constexpr Color kOwn = Color::Rgb(0xFFEB04), kFriend = Color::Rgb(0x00FF00), kFr
 constexpr int kTurn = 6;  // seconds for each artifact
 
 }  // namespace
-
-void WorldMapItem_3D::OnCreate() {
-  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &WorldMapItem_3D::OnUpdateLanguage);
-}
 
 void WorldMapItem_3D::ShowPoint() {
   SetPlayerName(OwnerName());

@@ -1,5 +1,6 @@
 #include "world/points/WorldMapOverlay.h"
 
+#include "core/MsgDef.h"
 #include "core/text/PartOf.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -25,6 +26,10 @@ void WorldMapOverlay::Init(SceneObject* target, const Value& data) {
     ShowPoint();
   }
   BaseItem_3D::Init(target, data);
+}
+
+void WorldMapOverlay::ShowAgainInOtherLanguages() {
+  Listen(MsgDef::MSG_LANGUAGE_CHANGE, &WorldMapOverlay::OnLanguage);
 }
 
 float WorldMapOverlay::OnMap(float height) {

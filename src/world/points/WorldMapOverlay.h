@@ -29,6 +29,8 @@ class WorldMapOverlay : public BaseItem_3D {
 
  protected:
   virtual void ShowPoint() {}
+  // For those that show texts.
+  void ShowAgainInOtherLanguages();
 
   bool IsMine() const;          // the owner is the player
   bool IsOfMyAlliance() const;  // the building is
@@ -39,6 +41,11 @@ class WorldMapOverlay : public BaseItem_3D {
   static float BelowFoot(float side) { return OnMap(-15.6f * side) - 15; }
 
   std::shared_ptr<const pb::WorldPointMsg> point;
+
+ private:
+  void OnLanguage(const Message&) {
+    if (point) ShowPoint();
+  }
 };
 
 // Whose city or camp it is, and his artifacts and office one after the other.
@@ -54,14 +61,11 @@ class WorldMapItem_3D : public WorldMapOverlay {
   const Widget* Plate() const override { return level_name_fixed; }
 
  protected:
-  void OnCreate() override;
+  void OnCreate() override { ShowAgainInOtherLanguages(); }
   void ShowPoint() override;
   void SecUpdate() override;
 
  private:
-  void OnUpdateLanguage(const Message&) {
-    if (point) SetPlayerName(OwnerName());
-  }
   std::string OwnerName() const;
   void SetPlayerName(const std::string& text);
   void ShowSign();
@@ -95,11 +99,13 @@ class WorldMapItem_3D1 : public WorldMapOverlay {
 
 // Who has called a boss, what is left of it and when it leaves.
 class WorldMapItem_3D_Boss : public WorldMapOverlay {
-  COMPONENT(WorldMapItem_3D_Boss, WorldMapOverlay, nameLabel, slider, sliderLabel, timeLabel)
+  COMPONENT(WorldMapItem_3D_Boss, WorldMapOverlay, texts, nameLabel, slider, sliderLabel, timeLabel)
  public:
   bool TellsOfPlayer() const override { return false; }
+  const Widget* Plate() const override { return texts; }
 
  protected:
+  void OnCreate() override { ShowAgainInOtherLanguages(); }
   void ShowPoint() override;
   void SecUpdate() override { UpdateTime(); }
 
@@ -107,6 +113,7 @@ class WorldMapItem_3D_Boss : public WorldMapOverlay {
   void ShowHealth(int64_t current, int bossId);
   void UpdateTime();
 
+  Widget* texts = nullptr;
   Label* nameLabel = nullptr;
   ProgressBar* slider = nullptr;
   Label *sliderLabel = nullptr, *timeLabel = nullptr;
@@ -118,9 +125,13 @@ class WorldMapBuildingItem : public WorldMapOverlay {
   COMPONENT(WorldMapBuildingItem, WorldMapOverlay, lines, onlyName, onlyNameLabel, keyLabel, visitorLabel,
             resource_go, resource_sign, resourceLabel, superEncamp, encampLabel, allianceFlag)
  public:
-  const Widget* Plate() const override { return onlyName; }
+  const Widget* Plate() const override {
+    if (visitorLabel->object->IsActiveSelf()) return visitorLabel;
+    return onlyName;
+  }
 
  protected:
+  void OnCreate() override { ShowAgainInOtherLanguages(); }
   void ShowPoint() override;
   void SecUpdate() override;
 

@@ -76,7 +76,8 @@ TEST_F(ChatWindowTest, ANoticeWaitsForTheToastInItsPlace) {
   Play("wait 1");
   EXPECT_FALSE(isShown());
   Play("wait 4");
-  EXPECT_TRUE(isShown());
+  ASSERT_TRUE(isShown());
+  EXPECT_GT(SceneObject::FindOfType<ChatBroadcast>()->object->LocalPosition().x, 0) << "it covers the lines";
 }
 
 TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {

@@ -20,9 +20,12 @@ namespace {
 constexpr float kShown = 60, kToast = 4;       // seconds
 constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
 constexpr int kPlayCount = 3;
-// Below the lord's bars and the notice of a battle, left of the events' icons; on a title bar beside the
-// title; over a window's left corner, as its close button is at the right one.
-constexpr Vector2 kOnMainScreen{-270, -50}, kOnTitle{385, 81}, kOverWindow{-385, 81};
+// Below the lord's bars and the notice of a battle, between the warnings and the events' icons; on a title
+// bar beside the title; over a window's left corner, as its close button is at the right one.
+constexpr Vector2 kOnMainScreen{-241, -50}, kOnTitle{385, 81}, kOverWindow{-385, 81};
+constexpr Vector2 kBesideChat{330, 81};  // whose lines fill the left half
+// The events' icons are away while the buttons of a tile or an army are shown, whose sign is in the middle.
+constexpr Vector2 kBesideTile{365, -50};
 // From the upper one to the lower. Below a title bar it would cover what the panel shows.
 constexpr Vector2 kNextSlot{0, -60}, kNextOnTitle{-770, 0};
 
@@ -34,16 +37,30 @@ bool HasTitleBar(const SceneObject& panel) {
   return false;
 }
 
+bool IsWindow(const SceneObject& panel) {
+  for (int i = 0; i < panel.ChildCount(); ++i) {
+    if (panel.Child(i)->Get<BasePopup>()) return true;
+  }
+  return false;
+}
+
 Vector2 FreePlace() {
   const auto& panels = UIManager::instance().CurUIs();
+  bool isWindowOpen = false;  // with what lies behind it in view
   for (size_t i = panels.size(); i-- > 0;) {
     const BaseUI* panel = panels[i];
     if (!panel || !panel->object->IsActive()) continue;
     const std::string& background = panel->info->backPNGName;
     if (panel->info->popType == UIPopType::FullScreen || HasTitleBar(*panel->object)) return kOnTitle;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
+    isWindowOpen |= IsWindow(*panel->object);
   }
-  return kOnMainScreen;
+  if (isWindowOpen) return kOverWindow;
+  const BaseUI* chat = UIManager::instance().GetUI(UIConst::ChatFrame);
+  if (chat && chat->object->IsActive()) return kBesideChat;
+  const bool isTileShown = UIManager::instance().Opening(UIConst::worldMapInfoPanel) ||
+                           UIManager::instance().Opening(UIConst::worldMapArmyPanel);
+  return isTileShown ? kBesideTile : kOnMainScreen;
 }
 }  // namespace
 
@@ -142,8 +159,9 @@ void ChatBroadcastGroup::Place() {
 }
 
 void ChatBroadcastGroup::OnFrame() {
-  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow) || first == FreePlace()) return;
-  Place();
+  if (std::ranges::none_of(slots, &ChatBroadcast::IsShow)) return;
+  if (UIManager::instance().Opening(UIConst::loginPanel)) return Hide();  // while another character comes up
+  if (first != FreePlace()) Place();
 }
 
 void ChatBroadcastGroup::Hide() {

@@ -34,17 +34,19 @@ void ChatSearchPlayer::OnCreate() {
 
 void ChatSearchPlayer::OnShow(const Args&) {
   ChatManager::instance().searchPlayers.clear();
+  hasSearched = false;
   UpdateUI();
 }
 
 void ChatSearchPlayer::UpdateUI() {
   found = ChatManager::instance().searchPlayers;
-  noChat->SetActive(found.empty());
+  noChat->SetActive(hasSearched && found.empty());
   listView->RefreshData();
 }
 
 void ChatSearchPlayer::OnSearchPlayer() {
   if (txtInput->Text().empty()) return;
+  hasSearched = true;
   ChatManager::instance().SearchFriends(txtInput->Text());
   txtInput->SetText("");
 }

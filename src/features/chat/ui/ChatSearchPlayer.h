@@ -41,4 +41,5 @@ class ChatSearchPlayer : public BasePanel {
   UILoopGrid* listView = nullptr;
   SceneObject* noChat = nullptr;
   std::vector<ChatPlayer> found;
+  bool hasSearched = false;
 };

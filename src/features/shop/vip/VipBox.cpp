@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/ShopTables.h"
+#include "engine/widgets/Button.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/UserPurchase.h"
 #include "proto/GeneralMsg.pb.h"
@@ -66,6 +67,7 @@ void VipBox::Init(const VipLevelBox& shown) {
   const std::string offer = box.isFree ? Language::GetLang("general_upgrade_panel_5") : box.Price();
   labReady->SetText(offer);
   labLocked->SetText(offer);
+  btnReady->Get<Button>()->SetSprites(box.isFree ? "button_confirm" : "button_gold");
   Refresh();
 }
 
