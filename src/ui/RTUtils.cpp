@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/SceneRenderers.h"
 #include "engine/models/Models.h"
 #include "engine/values/Log.h"
 
@@ -16,20 +17,30 @@ constexpr int kPlaces = 9;
 constexpr Vector3 kParked{0, -10000, 0};
 constexpr float kMargin = 1.06f;
 
-// Models come in all sizes, so the camera moves to where the whole of it fills the picture.
+// Models come in all sizes, so the camera moves to where the whole of it fills the picture, with its shadow.
 void Fit(Camera& camera, const SceneObject& model) {
   const Matrix& view = camera.object->World();
   float low[3] = {1e9f, 1e9f, 1e9f}, high[3] = {-1e9f, -1e9f, -1e9f};
+  auto include = [&](Vector3 point) {
+    int i = 0;
+    for (Vector3 axis : {view.x, view.y, view.z}) {
+      low[i] = std::min(low[i], axis.Dot(point));
+      high[i] = std::max(high[i], axis.Dot(point));
+      ++i;
+    }
+  };
   for (MeshRenderer* renderer : model.AllInChildren<MeshRenderer>(false)) {
     if (!renderer->GetMesh()) continue;
     const Matrix& place = renderer->object->World();
-    for (Vector3 vertex : renderer->GetMesh()->vertices) {
-      const Vector3 point = place * vertex;
-      int i = 0;
-      for (Vector3 axis : {view.x, view.y, view.z}) {
-        low[i] = std::min(low[i], axis.Dot(point));
-        high[i] = std::max(high[i], axis.Dot(point));
-        ++i;
+    for (Vector3 vertex : renderer->GetMesh()->vertices) include(place * vertex);
+  }
+  for (ShadowRenderer* shadow : model.AllInChildren<ShadowRenderer>(false)) {
+    if (!shadow->picture) continue;
+    // Its corners are empty.
+    for (float x : {-0.42f, 0.42f}) {
+      for (float z : {-0.42f, 0.42f}) {
+        include(shadow->object->World() *
+                Vector3(shadow->offset.x + x * shadow->size.x, 0, shadow->offset.y + z * shadow->size.y));
       }
     }
   }

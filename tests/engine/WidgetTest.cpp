@@ -319,7 +319,7 @@ TEST_F(WidgetTest, SwitchesDecideWhetherContentThatFitsMovesAndReturns) {
 
 TEST_F(WidgetTest, ATextureTurnsGreyAndBack) {
   Display::Open({.width = 60, .height = 40, .title = "", .isHeadless = true});
-  const uint32_t red = 0xff0000ff, grey = 0xff353535;
+  const uint32_t red = 0xff0000ff, grey = 0xff2e3235;
   auto* picture = Show(R"(<Picture width="400" height="400"/>)")->Get<Picture>();
   picture->SetTexture(Texture::FromPixels(1, 1, &red));
   auto shown = [this] {

@@ -1,6 +1,7 @@
 // The chat's window, as somebody reads in it while others write.
 #include <SDL.h>
 
+#include "city/panels/BuildingListPanel.h"
 #include "engine/device/Device.h"
 #include "engine/device/PhoneChannel.h"
 #include "features/chat/BroadCastManager.h"
@@ -78,6 +79,24 @@ TEST_F(ChatWindowTest, ANoticeWaitsForTheToastInItsPlace) {
   Play("wait 4");
   ASSERT_TRUE(isShown());
   EXPECT_GT(SceneObject::FindOfType<ChatBroadcast>()->object->LocalPosition().x, 0) << "it covers the lines";
+}
+
+TEST_F(ChatWindowTest, ANoticeLeavesTheTabsOfAWindowFree) {
+  auto* notices = Layout::Create("ChatBroadcastGroup", UIManager::instance()._2DParent());
+  Say("hear, hear");
+  BroadCastManager::AddBroadCast(Lines().back());
+  ChatFrame::CloseUI();
+  UIManager::Open(BuildMenu());
+  notices->Get<ChatBroadcastGroup>()->Show();
+  Play("until BuildingListPanel\nwait 1");
+  auto edge = [](const SceneObject& object, bool isTop) {
+    const Rect area = object.Get<Widget>()->LocalRect();
+    return object.ToWorld({0, isTop ? area.y + area.height : area.y, 0}).y;
+  };
+  const auto* notice = SceneObject::FindOfType<ChatBroadcast>();
+  const auto* tab = SceneObject::Find("Tabs");
+  ASSERT_TRUE(notice && tab);
+  EXPECT_GT(edge(*notice->object, false), edge(*tab, true));
 }
 
 TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {

@@ -29,33 +29,26 @@ constexpr Vector2 kBesideTile{365, -50};
 // From the upper one to the lower. Below a title bar it would cover what the panel shows.
 constexpr Vector2 kNextSlot{0, -60}, kNextOnTitle{-770, 0};
 
-// Some full screens blur what is behind them, as windows do.
-bool HasTitleBar(const SceneObject& panel) {
+template<typename... Frames>
+bool HasFrame(const SceneObject& panel) {
   for (int i = 0; i < panel.ChildCount(); ++i) {
-    if (panel.Child(i)->Get<BaseTitle>() || panel.Child(i)->Get<BaseTabNew>()) return true;
-  }
-  return false;
-}
-
-bool IsWindow(const SceneObject& panel) {
-  for (int i = 0; i < panel.ChildCount(); ++i) {
-    if (panel.Child(i)->Get<BasePopup>()) return true;
+    if ((panel.Child(i)->Get<Frames>() || ...)) return true;
   }
   return false;
 }
 
 Vector2 FreePlace() {
   const auto& panels = UIManager::instance().CurUIs();
-  bool isWindowOpen = false;  // with what lies behind it in view
   for (size_t i = panels.size(); i-- > 0;) {
     const BaseUI* panel = panels[i];
     if (!panel || !panel->object->IsActive()) continue;
     const std::string& background = panel->info->backPNGName;
-    if (panel->info->popType == UIPopType::FullScreen || HasTitleBar(*panel->object)) return kOnTitle;
+    // Some full screens blur what is behind them, as windows do, and some windows leave the scene clear.
+    const bool hasTitleBar = HasFrame<BaseTitle, BaseTabNew>(*panel->object);
+    if (panel->info->popType == UIPopType::FullScreen || hasTitleBar) return kOnTitle;
+    if (background.empty() && HasFrame<BasePopup>(*panel->object)) return kOverWindow;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
-    isWindowOpen |= IsWindow(*panel->object);
   }
-  if (isWindowOpen) return kOverWindow;
   const BaseUI* chat = UIManager::instance().GetUI(UIConst::ChatFrame);
   if (chat && chat->object->IsActive()) return kBesideChat;
   const bool isTileShown = UIManager::instance().Opening(UIConst::worldMapInfoPanel) ||

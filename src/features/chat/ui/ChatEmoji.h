@@ -30,10 +30,14 @@ class ChatEmoji : public Component {
   COMPONENT(ChatEmoji, Component, listView, itemTemplate, dots)
  public:
   std::function<void(const std::string& name)> clickEmoji;
+  std::function<void()> onHidden;
 
  protected:
   void OnCreate() override;
   void OnEnable() override;
+  void OnDisable() override {
+    if (onHidden) onHidden();
+  }
 
  private:
   static int Pages();

@@ -13,10 +13,15 @@
 
 REGISTER_COMPONENT(ChatNewBottom)
 
+namespace {
+constexpr int kBar = 76;  // high without the emojis
+}  // namespace
+
 void ChatNewBottom::OnCreate() {
   txtInput->label->SetEmoji(&DefaultEmojiProvider::instance());
   Listen(ChatManager::CHAT_UNSAID, &ChatNewBottom::OnUnsaid);
   Refresher::On(this, {}, &ChatNewBottom::ShowHint);
+  chatEmoji->onHidden = [this] { Get<Widget>()->SetHeight(kBar); };  // the back key hides it too
   chatEmoji->clickEmoji = [this](const std::string& name) { txtInput->OnText(Concat('[', name, ']')); };
 }
 
@@ -46,7 +51,7 @@ void ChatNewBottom::KeyboardHide(const std::string& height) {
 
 // The conversation makes room for them.
 void ChatNewBottom::ShowEmoji(bool isShown) {
-  constexpr int kBar = 76, kEmoji = 290;
+  constexpr int kEmoji = 290;
   chatEmoji->SetActive(isShown);
   Get<Widget>()->SetHeight(isShown ? kBar + kEmoji : kBar);
 }

@@ -1,5 +1,6 @@
 #include "features/events/training/DailyChallengeMarchPanel.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/text/NumberUtils.h"
@@ -30,7 +31,7 @@ void DailyChallengeMarchPanel::Show(const TrainingMarch& march) {
     heroTable[i]->Init(hero);
     power += hero->Power();
   }
-  noHeroes->SetActive(heroes.empty());
+  noHeroes->SetActive(std::ranges::none_of(heroes, [](auto& hero) { return hero != nullptr; }));
   soldierGrid->Clear();
   for (auto [army, count] : TrainingMarch::ArmiesOf(*march.troop)) {
     soldierGrid->AddItem<CampSoldierItem>(false)->Init(Concat(army->Id, ',', count));
