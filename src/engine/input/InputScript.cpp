@@ -127,7 +127,9 @@ Routine InputScript::Run() {
       continue;
     }
     if (command.verb == "key") {
-      Input::KeyDown(command.target == "return" ? Key::Return : Key::Back);
+      Input::KeyDown(command.target == "return"      ? Key::Return
+                     : command.target == "backspace" ? Key::Backspace
+                                                     : Key::Back);
       continue;
     }
     constexpr std::string_view kOnObjects[] = {"until", "tap",  "may",   "poke",  "hold",

@@ -10,7 +10,7 @@
 //   drag bagGrid 0 200         drags it by so many units
 //   wheel rig -3               turns the mouse's wheel over it: the map zooms out
 //   type btnSearch Bob         taps it and types
-//   key back                   or return
+//   key back                   or return, or backspace in a text
 //   clear MainPanel/btnBag     goes back until nothing covers it
 //   wait 1.5                   seconds of game time
 //   picture bag.png            saves the screen
