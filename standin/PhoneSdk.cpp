@@ -1,6 +1,7 @@
 #include "standin/PhoneSdk.h"
 
 #include "engine/device/Device.h"
+#include "engine/files/Files.h"
 #include "engine/values/Log.h"
 
 namespace {
@@ -37,6 +38,23 @@ PhoneSdk::PhoneSdk(Deliver deliver)
       accounts{{"player-1", "0", "Player"}, {"player-2", "0", "Other"}},
       deliver(std::move(deliver)) {}
 
+void PhoneSdk::KeepIn(std::filesystem::path path) {
+  file = std::move(path);
+  const Json kept = Json::parse(Files::Read(file).value_or(""), nullptr, false);
+  if (!kept.is_object()) return;
+  for (size_t i = 0; i < accounts.size(); ++i) {
+    if (Text(kept, "current") == accounts[i].uid) current = i;
+    if (const std::string type = Text(kept, accounts[i].uid); !type.empty()) accounts[i].type = type;
+  }
+}
+
+void PhoneSdk::Keep() const {
+  if (file.empty()) return;
+  Json kept{{"current", accounts[current].uid}};
+  for (const Account& account : accounts) kept[account.uid] = account.type;
+  Files::Write(file, kept.dump());
+}
+
 void PhoneSdk::Start() {
   Send(Init, Take(Init), {{"message", settings.dump()}});
 }
@@ -65,6 +83,7 @@ void PhoneSdk::Handle(const Json& request) {
       Send(Switch, state);
       if (state != State::Success) return;
       current = (current + 1) % accounts.size();
+      Keep();
       return AnswerLogin();
     }
     case FloatingButton:
@@ -85,7 +104,10 @@ void PhoneSdk::Handle(const Json& request) {
       State state = Take(action);
       Account& account = accounts[current];
       std::string type = Text(request, "accountType");
-      if (state == State::Success) account.type = type.empty() ? "3" : type;
+      if (state == State::Success) {
+        account.type = type.empty() ? "3" : type;
+        Keep();
+      }
       return Send(Bind, state, {{"accountType", account.type}, {"nickName", account.nickname}});
     }
     case Extra:

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -45,6 +46,9 @@ class PhoneSdk {
 
   explicit PhoneSdk(Deliver deliver);
 
+  // From now on this file keeps who is logged in and which accounts are linked. It may be missing.
+  void KeepIn(std::filesystem::path file);
+
   // What the phone says by itself once the client is up.
   void Start();
 
@@ -71,7 +75,9 @@ class PhoneSdk {
   void Handle(const Json& request);
   void AnswerLogin();
   State Take(int action);
+  void Keep() const;
 
   Deliver deliver;
+  std::filesystem::path file;
   std::map<int, State> next;
 };

@@ -29,6 +29,7 @@ Standin::Standin(const std::filesystem::path& bundleFolder, const std::filesyste
                  return game.WithPlayer([&](Player& player) { return Command::Run(player, command); });
                })),
       phone(std::move(deliver)) {
+  if (!player.empty()) phone.KeepIn(player.string() + ".phone");
   phone.onPaid = [this](const PhoneSdk::Json& purchase) {
     std::string price = purchase.value("amount", "0");
     game.WithPlayer([&](Player& player) {

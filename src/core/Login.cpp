@@ -1,5 +1,7 @@
 #include "core/Login.h"
 
+#include <utility>
+
 #include "core/MsgDef.h"
 #include "core/settings/GameSetting.h"
 #include "core/settings/LocalDataManager.h"

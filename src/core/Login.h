@@ -27,8 +27,7 @@ class Login : public BaseGameSingleton<Login> {
   const pb::LoginResponseMsg& loginMsg() const { return *reply; }
   bool havedLogin = false;  // since the start-up began; the next reply is a relogin
 
-  int ZoneID() const { return zoneID; }  // the server that the player is on
-  void SetZoneID(int value) { zoneID = value; }
+  int ZoneID() const { return zoneID; }      // the server that the player is on
   int64_t UserID() const { return userID; }  // of the player on that server, 0 before the first login
   void SetUserID(int64_t value) { userID = value; }
   Vector2Int city;  // his tile on the world map, which keeps it up to date

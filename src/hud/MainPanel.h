@@ -40,7 +40,6 @@ class MainPanel : public BasePanel {
 
   void ChangeComActive();  // what belongs to the scene; after setting `curState`
 
-  MoveState GetMoveState() const { return moveState; }
   void BtnMoveClickByType(int state);
   // Unfolds the buttons and gives the one of this name; none while there is no main screen.
   static SceneObject* Unfold(const std::string& button);

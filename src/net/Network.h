@@ -81,7 +81,6 @@ class Network : public std::enable_shared_from_this<Network> {
   // Whether a login waits for its reply; a session that is being resumed is none.
   bool IsLoggingIn() const { return loginCmd == ProtoDef::LOGINREQ; }
   bool CanSendMessage() const { return id != 0 || cansendmessage; }
-  void SetCanSendMessage(bool value) { cansendmessage = value; }
   // Whether a request of this opcode waits to be written or answered.
   bool ContainCMD(int cmd) const;
   // The requests that were written and not answered yet, in the order of their first writing.

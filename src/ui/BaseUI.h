@@ -39,7 +39,6 @@ class BaseUI : public Component {
 
   // Lifts the main screen's gold bar above this panel while it is shown.
   void SetNeedGold(bool value);
-  bool NeedGold() const { return needGold; }
   // The gold bar's panel, told by the main screen while it exists.
   static Ref<Panel> goldContainer;
   // Above the topmost panel that needs it, or back in its place on the main screen.

@@ -43,6 +43,12 @@ TEST_F(CityOnScreenTest, AButtonAsksForNothingTwice) {
   EXPECT_EQ(UIManager::instance().GetUI(UIConst::spendGoldPanel), nullptr) << "the answer isn't there yet";
 }
 
+TEST_F(CityOnScreenTest, AnUpgradeWhoseReplyWasLostIsntOfferedAgain) {
+  server.SpoilNext(ProtoDef::BUILDING_UPGRADE, {.lost = true});
+  Taps({At(castle), "BtnUpgrade", "BuildingUpgradePanel/BtnUpgrade"});
+  EXPECT_TRUE(Shows([&] { return !UIManager::instance().GetUI(UIConst::buildingUpgradePanel); }));
+}
+
 TEST_F(CityOnScreenTest, TheSecondBuilderIsHiredForGold) {
   constexpr int kUsualHire = 1040033;
   TakeAway({1040036, 1040035, kUsualHire});

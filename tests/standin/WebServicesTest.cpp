@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "standin/Standin.h"
+#include "tests/TestFolder.h"
 
 namespace {
 
@@ -105,4 +106,22 @@ TEST(PhoneSdk, AnswersActionsAndCanRefuse) {
   ASSERT_EQ(switched.size(), 2u) << "the switch, and the login of the other account";
   EXPECT_NE(switched[1]["uid"], first);
   EXPECT_TRUE(ask("no JSON").empty());
+}
+
+TEST(PhoneSdk, TheAccountThatWasSwitchedToComesUpAgain) {
+  const auto file = TestFolder() / "phone";
+  auto logIn = [&](std::initializer_list<const char*> before) {
+    Json login;
+    PhoneSdk phone(
+        [&](const std::string&, const std::string&, const std::string& text) { login = Json::parse(text); });
+    phone.KeepIn(file);
+    for (const char* request : before) phone.Call("activity", "onHandleGameMessage", request);
+    phone.Call("activity", "onHandleGameMessage", R"({"action":1001})");
+    return login["uid"].get<std::string>() + ' ' + login["accountType"].get<std::string>();
+  };
+  const std::string first = logIn({});
+  const std::string second = logIn({R"({"action":1004})", R"({"action":1008})"});
+  EXPECT_NE(second, first);
+  EXPECT_EQ(logIn({}), second);
+  EXPECT_EQ(logIn({R"({"action":1004})"}), first);
 }

@@ -116,6 +116,7 @@ TEST_F(PointsTest, NamesFollowTheLanguage) {
   const Label& name = *shown->label3d->object->InChildren<Label>();
   const Vector2 finger = UIManager::instance().Camera_3D().WorldToScreen(name.object->Position());
   EXPECT_EQ(WorldMapPoints::instance().NamedAt(finger), focus);
+  EXPECT_FALSE(WorldMapPoints::instance().NamedAt(finger + Vector2{90, 0})) << "beside a short name";
 }
 
 TEST_F(PointsTest, AnAllianceBuildingTellsItsState) {

@@ -34,6 +34,12 @@ std::string Grown(int64_t now, int64_t next) {
                 NumberUtils::GetNumberFormatComma(next - now), "[-]");
 }
 
+bool IsUnderWay(const BaseBuilding& building) {
+  const UserQueueMsg* queue = UserQueue::instance().GetUserQueueMsgByBaseBuilding(&building);
+  return queue && queue->type == UserQueue::BUILDING &&
+         queue->GetState() == UserQueueMsg::QueueState::PROCESSING;
+}
+
 }  // namespace
 
 void BuildingUpgradePanel::Show(BaseBuilding& chosen) {
@@ -56,7 +62,8 @@ void BuildingUpgradePanel::OnCreate() {
 void BuildingUpgradePanel::RefreshUI() {
   curData = data ? data->BuildData() : nullptr;
   nextData = curData ? CityManager::GetNextDataById(curData->Id) : nullptr;
-  if (!nextData) return CloseSelf();
+  // The reply that closes it may have been lost with the connection.
+  if (!nextData || (!isNew && IsUnderWay(*data))) return CloseSelf();
   Icon->SetSprite(ModelSprites::Of(curData->Model));
   LabCurLevel->SetText(std::to_string(curData->Level));
   LabNextLevel->SetText(std::to_string(nextData->Level));

@@ -4,9 +4,8 @@
 //   AssetLoader::UnloadAsset("BagPanel");
 //
 // - Each load calls back exactly once; with none when there is no such asset, or it is of another type.
-// - A synchronous load calls back before it returns, and so does one whose asset is here already. Pictures
-// that
-//   may wait are decoded beside the game.
+// - A synchronous load calls back before it returns, and so does one whose asset is here already.
+//   Pictures that may wait are decoded beside the game.
 // - Each load is one use of the asset and wants its UnloadAsset. What nobody uses is kept for two minutes.
 // - What no bundle holds is looked for in the assets built into the app. Before the first update that is all.
 #pragma once

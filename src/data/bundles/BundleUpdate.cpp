@@ -95,12 +95,14 @@ Routine BundleUpdate::Attempt(Outcome* outcome) {
   std::vector<const AssetBundleMeta*> missing;
   constexpr int kLooksAtOnce = 30;  // small files are read for it
   int looks = 0;
+  float megabytes = 0;  // told at once, or the total would grow before the player's eyes
   for (const AssetBundleMeta& bundle : manifest->list.bundleLibList) {
     if (++looks % kLooksAtOnce == 0) co_await NextFrame();
     if (BundleCache::Has(bundle)) continue;
     missing.push_back(&bundle);
-    total += static_cast<float>(bundle.size) / kMegabyte;
+    megabytes += static_cast<float>(bundle.size) / kMegabyte;
   }
+  total = megabytes;
   std::deque<std::unique_ptr<BundleDownload>> coming;
   auto onTheirWay = [&] {
     return std::ranges::count_if(coming, [](auto& download) { return !download->HasArrived(); });

@@ -34,8 +34,7 @@ class AudioSource : public Component {
   const std::shared_ptr<AudioClip>& Clip() const { return clip; }
   // Stops what plays, unless it is this clip.
   void SetClip(std::shared_ptr<AudioClip> value);
-  bool isLooping = false;  // read when the clip starts
-  float Volume() const { return volume; }
+  bool isLooping = false;       // read when the clip starts
   void SetVolume(float value);  // 0 to 1
 
   // From the clip's beginning, cutting what this source played. Nothing without a clip.

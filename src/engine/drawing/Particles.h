@@ -51,7 +51,6 @@ class Particles : public Renderable {
 
   // The main duration of one round, as stated here or by the effect.
   float Duration() const;
-  void SetDuration(float seconds) { duration = seconds; }
   Color color;  // tints all of it
   bool playsOnEnable = true;
 

@@ -43,7 +43,6 @@ struct State {
   std::deque<std::function<void()>> waiting;
   std::map<int, Touch> touches;
   Vector2 pointer;
-  bool pressBegan = false;
   std::set<Key> keys;
   Ref<Collider> selected;
   LastTap lastTap;
@@ -118,7 +117,6 @@ bool IsHasty(const Touch& touch) {
 void Press(int finger, Vector2 position) {
   State& state = The();
   state.pointer = position;
-  state.pressBegan = true;
   Widget::ArrangePending();
   Hit hit = Find(position);
   Touch& touch = state.touches[finger] = {position, position, hit.collider, hit.camera, false, false, {}};
@@ -245,7 +243,6 @@ void Input::Composing(std::string text) {
 
 void Input::Update() {
   State& state = The();
-  state.pressBegan = false;
   state.keys.clear();
   WatchLastTap(Time::UnscaledNow() - Time::UnscaledFrame());  // what the last frame has shown
   std::deque<std::function<void()>> events;
@@ -268,9 +265,6 @@ Collider* Input::Touched() {
 }
 Collider* Input::At(Vector2 position) {
   return Find(position).collider;
-}
-bool Input::PressBegan() {
-  return The().pressBegan;
 }
 bool Input::WasPressed(Key key) {
   return The().keys.count(key) > 0;

@@ -49,7 +49,6 @@ class Input {
   // What the finger that is down began on, however far it has moved since; without one, what is under the
   // pointer. None over the bare scene.
   static Collider* Touched();
-  static bool PressBegan();         // this frame
   static bool WasPressed(Key key);  // this frame
   static Collider* At(Vector2 position);
 

@@ -12,7 +12,6 @@
 namespace {
 
 struct State {
-  std::vector<InputEvent> waiting;
   std::map<SDL_FingerID, int> fingers;  // their small numbers, while they touch
   bool isMouseDown = false;
 };
@@ -161,17 +160,12 @@ void Translate(const SDL_Event& event, std::vector<InputEvent>& events) {
 
 std::vector<InputEvent> InputDevice::Poll() {
   std::vector<InputEvent> events;
-  events.swap(The().waiting);
   // Without a window there may still be a signal to end, which SDL makes an event as soon as the sound is
   // open.
   if (!SDL_WasInit(SDL_INIT_EVENTS)) return events;
   SDL_Event event;
   while (SDL_PollEvent(&event)) Translate(event, events);
   return events;
-}
-
-void InputDevice::Inject(InputEvent event) {
-  The().waiting.push_back(std::move(event));
 }
 
 void InputDevice::Deliver(const std::vector<InputEvent>& events) {

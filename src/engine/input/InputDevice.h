@@ -2,7 +2,7 @@
 //
 //   InputDevice::Deliver(InputDevice::Poll());
 //
-// Tests and scripts add the same events without a window. The mouse is finger 0, touches count from 1.
+// The mouse is finger 0, touches count from 1.
 #pragma once
 
 #include <string>
@@ -39,7 +39,6 @@ struct InputEvent {
 class InputDevice {
  public:
   static std::vector<InputEvent> Poll();
-  static void Inject(InputEvent event);  // comes with the next Poll
 
   // Hands the events on: to Input, the display and the frame loop.
   static void Deliver(const std::vector<InputEvent>& events);

@@ -7,9 +7,8 @@
 //
 // The object of a model carries what its users look for by name:
 // - the solid itself stands on a child named like the model, with a soft shadow below it;
-// - buildings have the hidden children "building" (scaffolding) and "feixu" (ruin), and the level board
-// "grade"
-//   with "up", "muban", "zhong", "zuo" and "you";
+// - buildings have the hidden children "building" (scaffolding) and "feixu" (ruin), and the level
+//   board "grade" with "up", "muban", "zhong", "zuo" and "you";
 // - figures and monsters have an Animator with the states "idle", "walk", "lookaround", "attack" and "death";
 //   their limbs are children by the names of their joints (People.h). Motions.h tells what else some can do.
 //

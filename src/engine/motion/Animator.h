@@ -17,13 +17,13 @@
 //   to rest at both ends unless keys stand there.
 // - `sprite` changes the picture at once.
 // - A state without keys still lasts its time and makes its calls; an unknown state lasts a second.
-// - Calls go to the nearest object, this one first, that has the method. One that sets the speed to 0 pauses
-// the
-//   animation at its own moment.
+// - Calls go to the nearest object, this one first, that has the method. One that sets the speed to 0
+//   pauses the animation at its own moment.
 #pragma once
 
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Event.h"

@@ -100,7 +100,6 @@ struct Measured {
 };
 
 struct Faces {
-  std::vector<std::string> folders;
   std::unordered_map<std::string, std::string> files;
   bool listed = false;
   Face faces[2][kFaceCount];
@@ -117,7 +116,7 @@ Faces& All() {
 
 void ListFiles(Faces& faces) {
   faces.listed = true;
-  std::vector<std::string> folders = faces.folders;
+  std::vector<std::string> folders;
   if (char* base = SDL_GetBasePath()) {
     folders.push_back(Concat(base, "fonts"));
     SDL_free(base);
@@ -315,11 +314,6 @@ bool OpenShapes(Face& face) {
 }
 
 }  // namespace
-
-void FontFaces::AddFolder(std::string folder) {
-  All().folders.push_back(std::move(folder));
-  All().listed = false;
-}
 
 bool FontFaces::IsInvisible(char32_t c) {
   return c < 0x20 || c == 0x7F || c == 0xAD || c == 0x61C || (c >= 0x200B && c <= 0x200F) ||

@@ -3,6 +3,7 @@
 //
 // Advances are in ems, so one measure serves every size. A character is taken from the first face that has
 // it: letters, then Chinese, Japanese and Korean, then symbols; other scripts and emoji have faces of their
+// own. Font files are looked for in the folder "fonts" beside the program, then where the system keeps its
 // own. A missing face is reported once, and its characters show as boxes.
 //
 // A sign is what a face draws as one. Most characters are their own sign; those that join others become signs
@@ -16,10 +17,6 @@
 
 class FontFaces {
  public:
-  // Font files are looked for here first, then in the folder "fonts" beside the program, then where the
-  // system keeps its own. To be called before the first text.
-  static void AddFolder(std::string folder);
-
   static float Advance(char32_t character, bool bold);
   // What two neighbours move towards each other (below 0) or apart.
   static float Kerning(char32_t left, char32_t right, bool bold);

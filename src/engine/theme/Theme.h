@@ -62,7 +62,6 @@ struct Theme {
   // In units.
   static constexpr int kSmallText = 20, kPlainText = 24, kButtonText = 26, kTitleText = 32;
   static constexpr int kSmallestText = 18;  // texts that must shrink stop here
-  static constexpr float kGap = 8, kPadding = 16, kTapTarget = 44;
 
   // A frame: a sprite with corners that keep their size. `draw` gets the area without the overhang.
   struct Recipe {

@@ -23,8 +23,3 @@ Vector2 Random::InDisc(float radius) {
   float distance = radius * std::sqrt(Float());
   return {distance * std::cos(angle), distance * std::sin(angle)};
 }
-
-void Random::FillSecure(std::span<uint8_t> bytes) {
-  std::random_device source;
-  for (uint8_t& byte : bytes) byte = static_cast<uint8_t>(source());
-}

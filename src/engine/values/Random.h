@@ -5,7 +5,6 @@
 
 #include <cstdint>
 #include <random>
-#include <span>
 
 #include "engine/values/Math.h"
 
@@ -21,9 +20,6 @@ class Random {
   float Float(float from = 0, float to = 1);
   // Evenly spread over a disc around (0, 0).
   Vector2 InDisc(float radius = 1);
-
-  // Bytes that nobody can foresee, from the system's own source.
-  static void FillSecure(std::span<uint8_t> bytes);
 
  private:
   std::mt19937_64 generator;

@@ -55,11 +55,6 @@ const Sprite* Image::Found(bool isDrawing) const {
   return found.get();
 }
 
-Vector2 Image::NaturalSize() const {
-  const Sprite* picture = Found();
-  return picture ? picture->size : Vector2();
-}
-
 void Image::MakePixelPerfect() {
   if (const Sprite* picture = Found()) {
     SetSize(static_cast<int>(picture->size.x), static_cast<int>(picture->size.y));

@@ -13,7 +13,6 @@ class Image : public Widget {
  public:
   const std::string& SpriteName() const { return sprite; }
   void SetSprite(std::string name);
-  float FillAmount() const { return fillAmount; }
   void SetFillAmount(float value) { fillAmount = Clamp01(value); }
   bool IsGrey() const { return saturation <= 0 || isShadeGrey; }
   void SetGrey(bool value) { saturation = value ? 0.0f : 1.0f; }
@@ -24,7 +23,6 @@ class Image : public Widget {
     isShadeGrey = isGrey;
   }
   void SetFlipped(bool value) { flipped = value; }
-  Vector2 NaturalSize() const;
   void MakePixelPerfect();  // takes the picture's own size
 
   void Draw(Painter& painter) override;

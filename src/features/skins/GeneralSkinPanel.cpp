@@ -69,6 +69,7 @@ void GeneralSkinPanelRightItemItem::RefreshState(int shownGroup) {
   Sel->SetActive(groupId == shownGroup);
   Red->SetActive(state == UserSkin::Waiting);
   Lock->SetActive(state < UserSkin::Usable);
+  Worn->SetActive(state == UserSkin::Worn);
 }
 
 void GeneralSkinPanelRightItemItem::ItemClick() {

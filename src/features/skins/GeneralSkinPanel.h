@@ -17,7 +17,7 @@
 
 // One look in the list.
 class GeneralSkinPanelRightItemItem : public Component {
-  COMPONENT(GeneralSkinPanelRightItemItem, Component, Bg, Icon, LabName, Sel, Red, Lock, EffectNode,
+  COMPONENT(GeneralSkinPanelRightItemItem, Component, Bg, Icon, LabName, Sel, Red, Lock, Worn, EffectNode,
             ItemClick)
  public:
   void Init(UserSkin::Type newType, int newGroup);
@@ -28,7 +28,7 @@ class GeneralSkinPanelRightItemItem : public Component {
 
   Image *Bg = nullptr, *Icon = nullptr;
   Label* LabName = nullptr;
-  SceneObject *Sel = nullptr, *Red = nullptr, *Lock = nullptr, *EffectNode = nullptr;
+  SceneObject *Sel = nullptr, *Red = nullptr, *Lock = nullptr, *Worn = nullptr, *EffectNode = nullptr;
   UserSkin::Type type = UserSkin::NONE;
   int groupId = 0;  // 0: the usual look
 };

@@ -35,7 +35,6 @@ class WorldMapArmySprite : public Renderable {
   void ChangeSprite(const std::string& controllerName, int dirN, bool flipX);
   const std::string& ControllerName() const { return curControllerName; }
   int Direction() const { return dirN; }
-  bool IsMirrored() const { return isMirrored; }
 
   // To these places in the scene, one for each slot's point; at random: only near them.
   void Attack(std::span<const Vector3, kSlots> points, bool random);

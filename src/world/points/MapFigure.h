@@ -9,7 +9,6 @@ class MapFigure : public SpriteRenderer {
   COMPONENT(MapFigure, SpriteRenderer)
  public:
   void SetModel(std::string name, float scale);
-  bool HasModel() const { return !model.empty(); }
 
   void Draw(Painter& painter) override;
 

@@ -99,6 +99,20 @@ TEST_F(ChatWindowTest, ANoticeLeavesTheTabsOfAWindowFree) {
   EXPECT_GT(edge(*notice->object, false), edge(*tab, true));
 }
 
+TEST_F(ChatWindowTest, TheBackKeyPutsAwayTheFriendsBeforeTheChat) {
+  auto* friends = SceneObject::FindOfType<ChatFrame>()->object->InChildren<ChatFriends>(true);
+  friends->Open();
+  Play("wait 1\nkey back\nwait 1");
+  EXPECT_FALSE(friends->object->IsActiveSelf());
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::ChatFrame));
+  friends->Open();
+  ChatFrame::CloseUI();
+  Play("wait 1");
+  ChatFrame::OpenUI({.type = ChatType::WORLD});
+  Play("wait 1\nkey back\nwait 1");
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::ChatFrame)) << "no friends were shown";
+}
+
 TEST_F(ChatWindowTest, WhoReadsOlderLinesStaysThere) {
   Say("first");
   EXPECT_TRUE(PlaceOf("first")) << "the newest line shows";

@@ -28,11 +28,6 @@ Shape Person(float x, float y, float size) {
   return body.Scaled(size).Moved({x, y});
 }
 
-Shape Sword() {
-  Shape blade = Area({{-2.8f, -8}, {2.8f, -8}, {2.8f, 16}, {0, 21}, {-2.8f, 16}});
-  return blade | Box(-9, -11, 18, 4, 2) | Box(-1.8f, -19, 3.6f, 10) | Dot(0, -19, 3);
-}
-
 Shape HorseHead() {
   return Curve({{-4, 18},
                 {-1, 13},

@@ -44,7 +44,6 @@ Shape Curve(const std::vector<Vector2>& points);
 
 Shape Shield();
 Shape Person(float x, float y, float size);
-Shape Sword();
 Shape HorseHead();
 Shape Digit(int digit);  // 10 units wide and 16 high, around (0, 0)
 Shape Hat();

@@ -57,6 +57,15 @@ void ChatFriends::Close() {
   if (std::exchange(isOpen, false)) Slide(false);
 }
 
+// The back key hides it at once, and so does a chat that closes with it.
+void ChatFriends::OnDisable() {
+  isOpen = false;
+  slide.Kill();
+  const auto away = static_cast<float>(Get<Widget>()->Width());
+  chatGroup->SetMargin({-away, 0, away, 0});
+  SetActive(false);
+}
+
 void ChatFriends::UpdateChatFriendsList() {
   constexpr int kTitleHeight = 60, kPlayerHeight = 90;
   if (!isOpen) return;

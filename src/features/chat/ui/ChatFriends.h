@@ -56,6 +56,9 @@ class ChatFriends : public Component {
   std::function<void(const ChatPlayerVO&)> clickItemHandler;
   int64_t chosen = 0;  // whose card is open
 
+ protected:
+  void OnDisable() override;
+
  private:
   void Slide(bool isIn);
   void OnSearchFriendList() { UpdateChatFriendsList(); }

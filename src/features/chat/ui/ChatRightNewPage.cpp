@@ -38,17 +38,18 @@ void ChatRightNewPage::Leave() {
 
 void ChatRightNewPage::Refresh() {
   const ChatCache& cache = ChatCache::instance();
+  const bool isLoaded = ChatManager::instance().isConnect;
   int64_t conversation = 0;
   const char *hint = nullptr, *button = nullptr;
   switch (state) {
     case WORLD_CHAT:
       conversation = kWorld;
-      if (cache.GetChatListByType(kWorld).empty()) hint = "chat.world.empty";
+      if (isLoaded && cache.GetChatListByType(kWorld).empty()) hint = "chat.world.empty";
       break;
     case ALLIANCE_CHAT:
       if (PlayerInfo::HasAlliance()) {
         conversation = kAlliance;
-        if (cache.GetChatListByType(kAlliance).empty()) hint = "chat.alliance.empty";
+        if (isLoaded && cache.GetChatListByType(kAlliance).empty()) hint = "chat.alliance.empty";
       } else if (ChatManager::GetAllianceInviteCount() > 0) {
         conversation = kInvitations;
       } else {
@@ -57,7 +58,7 @@ void ChatRightNewPage::Refresh() {
       }
       break;
     case PRIVATE_TYPE:
-      if (!cache.GetPrivateChatTypeList().empty()) break;
+      if (!isLoaded || !cache.GetPrivateChatTypeList().empty()) break;
       hint = "chat.personal.empty";
       button = "chat.personal.find";
       break;

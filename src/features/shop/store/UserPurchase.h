@@ -88,7 +88,6 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   static bool ShowOptainal() { return IsActivityOpen(OptainalType); }
   static bool ShowCostGold();
   bool IsShowSubscription() const;
-  bool IsSubscribed() const { return subscriptionInfoResp && subscriptionInfoResp->state() == 1; }
   bool HasOpen(PurchaseType type) const;  // a pack that isn't done with
   // None while no event of the type runs, or nothing is known of it.
   const Records* RecordsOf(EventType type) const;

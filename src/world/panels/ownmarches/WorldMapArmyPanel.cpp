@@ -110,7 +110,7 @@ std::string WorldMapArmyPanel::Owner() const {
 }
 
 std::string WorldMapArmyPanel::State() const {
-  const char* key = res->marchstate() == March::RETURNING ? "button_return" : "army_march";
+  const char* key = res->marchstate() == March::RETURNING ? "march_errand_home" : "army_march";
   if (res->type() == March::SCOUT) key = "tower_3";
   if (res->type() == March::ALLIANCE_MARKETER) key = "army_trader";
   if (res->type() == March::RALLY_BOSS_ATTACK) key = "barbarian_tittle";

@@ -28,7 +28,6 @@ class WatchTowerPanelPage : public Component {
             BtnClick)
  public:
   void Init();
-  int PanelIndex() const { return panelIndex; }
   void BtnIgnoreAllClick();  // the main screen warns of new ones only
   void BtnClick();           // the alliance's battles
   bool IsOptional(std::string_view field) const override { return field == "BtnIgnoreAll"; }
