@@ -58,6 +58,8 @@ void UIManageMessager::OpenMainUIS() {
 void UIManageMessager::OnFrame() {
   if (!Input::WasPressed(Key::Back)) return;
   UIManager& ui = UIManager::instance();
+  // Between two scenes there is nothing to leave: it is pressed twice in a hurry.
+  if (ui.Opening(UIConst::loadingScenePanel)) return;
   if (ui.Opening(UIConst::BackButtonConfirmPanel)) return ui.CloseUI(UIConst::BackButtonConfirmPanel);
   if (ui.GetUI(UIConst::noviceGuidPanel) || ui.CloseCurBackUI() || isInLogin) return;
   if (BackKey::scene && BackKey::scene()) return;

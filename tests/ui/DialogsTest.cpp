@@ -133,6 +133,10 @@ TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {
   Back();
   EXPECT_FALSE(ui.GetUI(UIConst::confirmPanel));
   EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));
+  ui.OpenUI(UIConst::loadingScenePanel);
+  Back();
+  EXPECT_FALSE(ui.GetUI(UIConst::BackButtonConfirmPanel));  // nor under the clouds
+  ui.CloseUI(UIConst::loadingScenePanel);
   Back();
   EXPECT_TRUE(ui.GetUI(UIConst::BackButtonConfirmPanel));
   MsgDef::MSG_POSTLOAD_SCENE.Send(SceneLoader::LoginSceneName);
