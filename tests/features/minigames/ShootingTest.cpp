@@ -104,7 +104,7 @@ TEST_F(DuelTest, AScriptMaySetItUp) {
                         "duel");
   Challenge();
   EXPECT_TRUE(SceneObject::Find("duellist_3"));
-  Play("key back");
+  Play("wait 2\nkey back");  // the clouds part first
   EXPECT_TRUE(IsHome());
 }
 
