@@ -105,7 +105,8 @@ void BeginNext() {
 }
 
 void LookAhead() {
-  const bool hasRoom = Next() || std::ranges::any_of(SharedPages(), [](auto& known) {
+  if (Next()) return;
+  const bool hasRoom = std::ranges::any_of(SharedPages(), [](auto& known) {
     const std::shared_ptr<TexturePage> page = known.lock();
     return page && page->HasRoom(TexturePage::kSize / 2);
   });

@@ -81,8 +81,8 @@ class WorldMapATGrid {
 
   OrderedMap<int, Building> builds;    // by the numbers of their tiles
   std::vector<Building> buildsSorted;  // the oldest first, as of the last processing
-  // The owners; below 0 where the line along the tile's left side has been traced. What nobody claims takes up
-  // neither room nor time.
+  // The owners; below 0 where the line along the tile's left side has been traced. What nobody claims takes
+  // up neither room nor time.
   using Square = std::array<int, static_cast<size_t>(kSquare) * kSquare>;
   static size_t SquareOf(int x, int y) { return static_cast<size_t>(x / kSquare * kSquares + y / kSquare); }
   static size_t PlaceOf(int x, int y) { return static_cast<size_t>(x % kSquare * kSquare + y % kSquare); }
