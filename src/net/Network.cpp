@@ -119,6 +119,7 @@ void Network::Disconnect() {
     const bool isLost = !ProtoDef::MerelyAsks(request->cmdID);
     if (!isLost) return false;
     lost.push_back(request->cmdID);
+    lostFrames.insert(request->data);
     // The same once more, from a second tap: the player looks first whether it is done already.
     std::erase_if(sendPacketList, [&](auto& waiting) { return waiting->data == request->data; });
     return true;
@@ -231,6 +232,7 @@ bool Network::HandlePacket() {
     if (givenUp.contains(opcode)) return true;
   } else {
     givenUp.clear();
+    lostFrames.clear();
   }
   Log::Info("#NET#<<<==获取数据成功协议:", opcode, " Status:", packet->Status, " clientID:", id);
   const bool isLogin = IsLogin(*packet);
@@ -335,6 +337,10 @@ void Network::CheckLogin() {
 
 void Network::Send(int16_t cmdId, const google::protobuf::Message& data, ReplyCallback callBack) {
   std::string frame = PacketParser::Serialize(cmdId, protoParser.Serialize(data));
+  if (lostFrames.contains(frame)) {  // a second tap that came after the loss
+    if (onGivenUp) onGivenUp({cmdId});
+    return;
+  }
   if (callBack) CMDOnceCallBack[cmdId] = std::make_shared<ReplyCallback>(std::move(callBack));
   Log::Info("#NET#发送协议入队列==>>:", cmdId, " Data:", LogText(data), " clientID:", id);
   if (cmdId == ProtoDef::LOGINREQ) {

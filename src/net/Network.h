@@ -140,9 +140,10 @@ class Network : public std::enable_shared_from_this<Network> {
   std::function<void()> onConnect;
   int attempt = 0;
   bool isUp = false;
-  size_t oldPackets = 0;      // at the front of packetList, from earlier sockets
-  std::set<int16_t> givenUp;  // opcodes whose answers among them come too late
-  int16_t loginCmd = 0;       // the login request that waits for its reply, 0 for none
+  size_t oldPackets = 0;             // at the front of packetList, from earlier sockets
+  std::set<int16_t> givenUp;         // opcodes whose answers among them come too late
+  std::set<std::string> lostFrames;  // what may be done already, until the server tells
+  int16_t loginCmd = 0;              // the login request that waits for its reply, 0 for none
   int64_t loginTime = 0;
 
   std::string cmdIdPrefix;

@@ -129,17 +129,20 @@ TEST_F(NetworkTest, ALossGivesUpWhatWouldBeDoneTwice) {
   ASSERT_TRUE(StepUntil([&] { return packets.size() == 1; }));
   network->Send(kPay, empty);  // a second tap, which hasn't left yet
   network->Disconnect();
+  EXPECT_EQ(std::exchange(givenUp, {}), std::vector<int16_t>{kPay});
+  network->Send(kPay, empty);  // a third, before the player can know
   EXPECT_EQ(givenUp, std::vector<int16_t>{kPay});
+  LogIn();
+  ASSERT_TRUE(Arrives(kRanks, 2));
+  EXPECT_EQ(server.Seen(kPay), 1);
   int16_t status = 0;
   network->Send(kPay, empty, [&](bool, const auto& packet) { status = packet.Status; });
-  LogIn();
   ASSERT_TRUE(Arrives(kPay, 2)) << "the player has asked again";
-  EXPECT_EQ(server.Seen(kRanks), 2);
   EXPECT_EQ(std::ranges::count(packets, kPay), 0) << "the old answer isn't that of the new request";
   server.Send(ReplyFrame(kPay, 7, ""));
   EXPECT_TRUE(StepUntil([&] { return status == 7; }));
   RoundTrip();
-  EXPECT_EQ(server.Seen(kPay), 2) << "the second tap was given up with the first";
+  EXPECT_EQ(server.Seen(kPay), 2) << "the other taps were given up with the first";
 }
 
 TEST_F(NetworkTest, AnAnsweredRequestIsNotRepeated) {
