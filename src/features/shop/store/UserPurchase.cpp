@@ -1,5 +1,6 @@
 #include "features/shop/store/UserPurchase.h"
 
+#include "core/AfterLogin.h"
 #include "core/GameUtils.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
@@ -53,6 +54,7 @@ void UserPurchase::OnStart() {
   Listen(Packet(ProtoDef::PUSH_SUBSCRIPTION_INFO), &UserPurchase::OnSubscription);
   Listen(Packet(ProtoDef::PUSH_RECHARGE_ACTION), &UserPurchase::OnRecvPushRechargeAction);
   Listen(Packet(ProtoDef::PUSH_PURCHASE_NEW), &UserPurchase::OnRecvPushPurchaseNew);
+  AfterLogin::Tell(this, MsgDef::MSG_RECHARGE_ACTION_UPDATE);
 
   SdkHooks& phone = SDKManager::instance().hooks;
   phone.orderInProgress = [] {
