@@ -13,7 +13,8 @@ using March = pb::WorldMarchResp;
 
 // Refuses an order that can't be carried out.
 void Send(Player& player, const pb::WorldMarchReq& order);
-// Both pay with the item that the request names, or with its price in gold.
+// Both pay with the item that the request names, or with its price in gold. Whoever stays
+// somewhere is called back for nothing.
 void CallBack(Player& player, const pb::WorldMarchSpeedUp& request);
 void SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request);
 void CallAllBack(Player& player);  // whoever isn't bound to others
