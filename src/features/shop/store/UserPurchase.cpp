@@ -26,7 +26,10 @@
 #include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(UserPurchase)
-SCRIPT_CLASS(UserPurchase, instance)
+SCRIPT_CLASS(UserPurchase, instance, BuyTmpPurchaseData, GetItemByPurchase, GetPurchaseByType,
+             GetPurchaseReward, GetRedPoint, IsMonthCardCanGetReward, IsActivityOpen, ShowSmall, ShowRebate1,
+             ShowRebate2, ShowContinuous, ShowOptainal, ShowCostGold, IsShowSubscription, GetDesGold,
+             Purchase_DailySpe_RewardState, Purchase_Optional_HasFreeBoxCanGet)
 
 namespace {
 

@@ -40,7 +40,8 @@ enum PurchaseType : int {
 using Pack = std::shared_ptr<pb::ExchangeMsg>;
 
 class UserPurchase : public BaseGameSingleton<UserPurchase> {
-  COMPONENT(UserPurchase, BaseGameSingleton<UserPurchase>, GetPurchaseData)
+  COMPONENT(UserPurchase, BaseGameSingleton<UserPurchase>, GetPurchaseData, ClearData, curChaseId,
+            curChaseType, curTalkId, curOderid)
  public:
   using Packs = OrderedMap<int, Pack>;                   // by id, in the order of their arrival
   using Records = OrderedMap<int, pb::RechargeActData>;  // of one recharge event, by id
