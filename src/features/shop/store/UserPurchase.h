@@ -121,6 +121,7 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   void OnClaimed(int type, int id);
 
   void OnLoginRecv(const Message& message);
+  void OnLoginPush(const Message&);
   void OnInfoRecv(const Message& message);
   void OnSingleInfoRecv(const Message& message);
   void OnOrder(const Message& message);
@@ -136,5 +137,6 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   std::string curTalkId, curOderid;
   std::set<std::string> unpaid;          // talk ids of purchases whose order hasn't come yet
   std::vector<std::string> shownOrders;  // whose goods have been told
-  std::vector<pb::RewardMsg> late;       // goods that came before the city stood
+  bool isLoggingIn = false;              // until the server has greeted him
+  std::vector<pb::RewardMsg> late;       // goods that came before they could be seen
 };
