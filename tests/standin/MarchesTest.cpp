@@ -6,6 +6,7 @@
 #include "standin/alliance/Alliances.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Legs.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Travellers.h"
@@ -76,6 +77,17 @@ class MarchesTest : public testing::Test {
   Player player;
   int soldier = 0;
 };
+
+TEST_F(MarchesTest, TheFirstHuntIsAsShortAsItIsSaidToBe) {
+  const Point monster = Find(Point::MONSTER);
+  const double way = Marches::WayTo(player, monster).one;
+  player.state.set_guidestep(1);
+  const double first = Marches::WayTo(player, monster).one;
+  EXPECT_LT(first, way);
+  const March& march = Send(monster, March::ATTACK_MONSTER, 100);
+  EXPECT_GT(march.totaltime(), 5);
+  EXPECT_LT(march.totaltime(), 15);
+}
 
 TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   const Point monster = Find(Point::MONSTER);
