@@ -75,7 +75,6 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
   void OnMembers(const Message& message);
   void OnTrade(const Message& message);
   void OnMerchantBought(const Message& message);
-  void OnInfo(const Message& message);
   bool OffersNewMerchant(const pb::AllianceMember& member) const;
 
   Members allianceMember;  // as the server lists them
