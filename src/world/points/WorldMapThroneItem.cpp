@@ -122,7 +122,7 @@ void WorldMapThroneItem::UpdateOccupation(int now) {
 
 void WorldMapThroneItem::ShowOccupation(const std::string& name, int now) {
   const bool isOver = point->superencamptime() - now < 1;
-  keyLabel->SetActive(true);
+  keyLabel->SetActive(!isOver || name != throneNameLabel->Text());  // the plate above tells it already
   keyLabel->SetText(isOver ? name : Language::GetLang("alliance_build_state_garrisoned"));
 }
 
