@@ -23,7 +23,7 @@ bool IsPartOfChat(const UIDataInfo* panel) {
   const UIDataInfo* parts[] = {&UIConst::ChatFrame,          &UIConst::ChatSearchPanel,
                                &UIConst::MailPVPSharePanel,  &UIConst::mailChatDetailPanel,
                                &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel,
-                               &UIConst::waitingPanel};
+                               &UIConst::waitingPanel,       &UIConst::confirmPanel};
   return std::ranges::find(parts, panel) != std::end(parts);
 }
 
