@@ -13,6 +13,7 @@ constexpr int Capacity = 1050160;
 constexpr int BuildingTime = 1050250;
 constexpr int HospitalCapacity = 1050170;
 constexpr int HealingTime = 1050280;
+constexpr int FreeBuildingTime = 1050350;
 constexpr int WallDurability = 1050370;
 constexpr int BuildingCost = 1050380;
 constexpr int TrainingCost = 1050390;

@@ -149,7 +149,7 @@ pb::UserBuildingMsg Raise(Player& player, int64_t id, bool atOnce) {
   const Amounts cost = Buffs::Cheaper(player, next->cost, Buffs::BuildingCost);
   const int64_t seconds = Buffs::Shorter(player, next->seconds, Buffs::BuildingTime);
   if (atOnce) {
-    player.PayAtOnce(cost, 1, seconds - CityRules::Get().freeSeconds);
+    player.PayAtOnce(cost, 1, seconds - Work::FreeBuildingSeconds(player));
   } else if (seconds > 0) {
     pb::UserQueueMsg& builder = Work::FreeQueue(player, Work::Building, seconds);
     player.Pay(cost);

@@ -1,6 +1,7 @@
 // Cancelling, speeding up and finishing jobs, and hiring the second builder.
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
@@ -85,14 +86,14 @@ int64_t Left(const Player& player, const pb::UserQueueMsg& queue) {
   return queue.finishtime() - player.now;
 }
 
-int64_t FreeSeconds(const pb::UserQueueMsg& queue) {
-  return queue.type() == Work::Building ? CityRules::Get().freeSeconds : 0;
+int64_t FreeSeconds(const Player& player, const pb::UserQueueMsg& queue) {
+  return queue.type() == Work::Building ? Work::FreeBuildingSeconds(player) : 0;
 }
 
 pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());
   if (request.isimmediately()) {
-    player.PayAtOnce({}, 1, Left(player, queue) - FreeSeconds(queue));
+    player.PayAtOnce({}, 1, Left(player, queue) - FreeSeconds(player, queue));
     Work::Shorten(player, queue, Left(player, queue));
     return queue;
   }
@@ -107,7 +108,7 @@ pb::UserQueueMsg SpeedUp(Player& player, const pb::BuildingReqMsg& request) {
 
 pb::UserQueueMsg FinishFree(Player& player, const pb::BuildingReqMsg& request) {
   pb::UserQueueMsg& queue = Busy(player, request.itemid());
-  if (Left(player, queue) > FreeSeconds(queue)) throw Refusal("too early to finish for nothing");
+  if (Left(player, queue) > FreeSeconds(player, queue)) throw Refusal("too early to finish for nothing");
   Work::Shorten(player, queue, Left(player, queue));
   return queue;
 }
@@ -158,6 +159,10 @@ const Requests requests{
 };
 
 }  // namespace
+
+int64_t Work::FreeBuildingSeconds(const Player& player) {
+  return Buffs::More(player, CityRules::Get().freeSeconds, Buffs::FreeBuildingTime);
+}
 
 void Work::KeepSecondBuilder(Player& player) {
   pb::UserQueueMsg& queue = ExtendHire(player, 0);

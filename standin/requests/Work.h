@@ -23,7 +23,8 @@ void End(Player& player, pb::UserQueueMsg& queue);
 // By so many seconds, at most to its end.
 void Shorten(Player& player, pb::UserQueueMsg& queue, int64_t seconds);
 
-void KeepSecondBuilder(Player& player);  // who never leaves again
+int64_t FreeBuildingSeconds(const Player& player);  // that a builder finishes for nothing
+void KeepSecondBuilder(Player& player);             // who never leaves again
 
 // What cancelling and shortening mean to the jobs of a feature, by their queues' types:
 //

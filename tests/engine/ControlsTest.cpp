@@ -184,6 +184,41 @@ TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
   EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
+  constexpr float kUsual = 0.3f, kCostly = 1;
+  const struct {
+    float lookTime;
+    const char *before, *after;
+    bool isElse;
+  } cases[]{{kUsual, "Use 5", "Use 4", false},  // it only counts
+            {kUsual, "Ends in 00:12", "Ended 00:00", false},
+            {kUsual, "Ignore", "Clear", true},
+            {kCostly, "Draw 100", "Draw 100", false},
+            {kCostly, "$0.99", "$1.99", true}};
+  auto* button = Add<Button>({0, 0});
+  auto* caption = SceneObject::Create("caption", button->object)->Add<Label>();
+  const char* next = "";
+  button->onClick.Add(button, [&] {
+    heard += caption->Text() + ";";
+    caption->SetText(next);
+  });
+  auto tapTwice = [&](const auto& row, float pause) {
+    for (int i = 0; i < 40; ++i) FrameLoop::Step(0.1f);
+    button->lookTime = row.lookTime;
+    caption->SetText(row.before);
+    next = row.after;
+    Tap({0, 0});
+    FrameLoop::Step(pause);
+    Tap({0, 0});
+    return Heard();
+  };
+  for (const auto& row : cases) {
+    const std::string once = Concat(row.before, ";"), twice = Concat(once, row.after, ";");
+    EXPECT_EQ(tapTwice(row, 0.6f * row.lookTime), row.isElse ? once : twice);
+    EXPECT_EQ(tapTwice(row, 1.1f * row.lookTime), twice);
+  }
+}
+
 class Fingers : public Component, public GestureListener {
   COMPONENT(Fingers, Component)
  public:

@@ -22,14 +22,6 @@ Vector2 Anywhere() {
           static_cast<float>(Display::Height()) * Play::Part()};
 }
 
-std::string PathOf(const SceneObject& object) {
-  std::string path = object.Name();
-  for (const SceneObject* above = object.Parent(); above && above->Parent(); above = above->Parent()) {
-    path = above->Name() + "/" + path;
-  }
-  return path.size() > 110 ? "..." + path.substr(path.size() - 107) : path;
-}
-
 // Where it is on the screen; none when it is out of sight.
 std::optional<Vector2> PixelOf(const SceneObject& object) {
   Camera* camera = Camera::OfLayer(object.Layer());
@@ -39,6 +31,11 @@ std::optional<Vector2> PixelOf(const SceneObject& object) {
   const bool isSeen =
       pixel.x >= 0 && pixel.y >= 0 && pixel.x < Display::Width() && pixel.y < Display::Height();
   return isSeen ? std::optional(pixel) : std::nullopt;
+}
+
+bool TakesTap(const SceneObject& object, Vector2 place) {
+  Collider* hit = Input::At(place);
+  return hit && (hit->object == &object || hit->object->IsBelow(&object));
 }
 
 // For a while he stays with what he has found, else no feature would see more than his first two taps.
@@ -79,9 +76,8 @@ T* Reachable(Vector2& pixel) {
   for (int attempt = 0; attempt < 30 && !all.empty(); ++attempt) {
     T* one = Play::OneOf(all);
     const std::optional<Vector2> place = PixelOf(*one->object);
-    Collider* hit = place ? Input::At(*place) : nullptr;
-    if (!hit || (hit->object != one->object && !hit->object->IsBelow(one->object))) continue;
-    const std::string path = PathOf(*one->object);
+    if (!place || !TakesTap(*one->object, *place)) continue;
+    const std::string path = Hand::PathOf(*one->object);
     if (path.find("BackButtonConfirmPanel") != path.npos) continue;  // ends the game
     if (path.find("MainPanel") != path.npos && Play::Dice(8)) continue;
     if (LeadsAway(path) && IsPatient()) continue;
@@ -92,6 +88,14 @@ T* Reachable(Vector2& pixel) {
 }
 
 }  // namespace
+
+std::string Hand::PathOf(const SceneObject& object) {
+  std::string path = object.Name();
+  for (const SceneObject* above = object.Parent(); above && above->Parent(); above = above->Parent()) {
+    path = above->Name() + "/" + path;
+  }
+  return path.size() > 110 ? "..." + path.substr(path.size() - 107) : path;
+}
 
 void Hand::Act() {
   struct Deed {
@@ -128,6 +132,17 @@ void Hand::PressOneOf(const SceneObject& panel) {
   for (Button* button : panel.AllInChildren<Button>()) {
     if (auto place = PixelOf(*button->object)) return Tap(*place);
   }
+}
+
+std::vector<Hand::Place> Hand::ButtonsIn(const SceneObject& panel) {
+  std::vector<Place> places;
+  for (Button* button : panel.AllInChildren<Button>()) {
+    const std::optional<Vector2> place = PixelOf(*button->object);
+    if (place && button->IsUsable() && TakesTap(*button->object, *place)) {
+      places.push_back({PathOf(*button->object), *place});
+    }
+  }
+  return places;
 }
 
 void Hand::PressButton() {

@@ -1,6 +1,9 @@
 // What a quick child does with a finger, two fingers and the keyboard: anything, anywhere, twice.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/values/Math.h"
 
 class Button;
@@ -12,6 +15,14 @@ class Hand {
   static void Tap(Vector2 place, int frames = 1);
   // Presses the first button of a panel.
   static void PressOneOf(const SceneObject& panel);
+
+  struct Place {
+    std::string path;
+    Vector2 pixel;
+  };
+  // The buttons that take a tap where they stand.
+  static std::vector<Place> ButtonsIn(const SceneObject& panel);
+  static std::string PathOf(const SceneObject& object);
 
  private:
   static void PressButton();

@@ -11,6 +11,10 @@
 //
 // opens one panel after another instead, and lets the connection break under each (Reconnects.h).
 //
+//   marchland_monkey SEED 0 rich taps [PANEL] [SECONDS]
+//
+// taps each button of each panel four times, and tells what was taken by what came up there (SecondTaps.h).
+//
 // At the end it names the texts that couldn't be read whole, in the language of LANG.
 #include <unistd.h>
 
@@ -28,6 +32,7 @@
 #include "tests/monkey/Nonsense.h"
 #include "tests/monkey/Play.h"
 #include "tests/monkey/Reconnects.h"
+#include "tests/monkey/SecondTaps.h"
 #include "tests/monkey/Trouble.h"
 #include "tests/ui/TextFaults.h"
 #include "ui/UIManager.h"
@@ -69,6 +74,12 @@ int main(int count, char** arguments) {
   if (count > 4 && std::string_view(arguments[4]) == "reconnects") {
     Trouble::Begin(false);
     Reconnects::Try(count > 5 ? arguments[5] : "");
+    std::printf("%d faults\n", Play::faults);
+    std::fflush(stdout);
+    _exit(Play::faults > 0);
+  }
+  if (count > 4 && std::string_view(arguments[4]) == "taps") {
+    SecondTaps::Try(count > 5 ? arguments[5] : "", count > 6 ? std::atof(arguments[6]) : 0.2);
     std::printf("%d faults\n", Play::faults);
     std::fflush(stdout);
     _exit(Play::faults > 0);

@@ -10,14 +10,15 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace {
 
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
-constexpr double kHurrySeconds = 0.3;  // nobody decides faster about what has just come up
-constexpr double kWatchedSeconds = 2;  // after a tap
+constexpr float kHurrySeconds = 0.3f;  // nobody decides faster about what has just come up
+constexpr double kWatchedSeconds = 3;  // after a tap
 constexpr float kSamePlaceUnits = 40;
 
 // What one finger pressed, until it lifts.
@@ -34,9 +35,9 @@ struct Touch {
 struct LastTap {
   Vector2 position;
   double at = -10, changedAt = -10;
-  double refusedAt = -10;     // another one that came too soon
-  int tapped = 0, shown = 0;  // what lay there then, and lies there now
-  Ref<Collider> area;         // the latter, while it is there
+  double refusedAt = -10;      // another one that came too soon
+  std::string tapped, shown;   // what lay there then, and lies there now
+  Ref<Collider> area, button;  // the latter, and the former, while they are there
 };
 
 struct State {
@@ -89,18 +90,33 @@ Vector2 ToUnits(const Touch& touch, Vector2 pixels) {
   return pixels * (2 * camera->orthographicSize / std::max(camera->PixelSize().y, 1.0f));
 }
 
-int Number(const Collider* area) {
-  return area ? area->InstanceId() : 0;
+// What a player takes it for. A button may come to stand for something else: its words tell, or the price
+// that is all it says. Other numbers only count, such as what is left of an item, and times run.
+std::string Meaning(const Collider* area) {
+  if (!area) return {};
+  std::string meaning = std::to_string(area->InstanceId());
+  auto* button = area->object->Get<Button>();
+  if (!button) return meaning;
+  const std::vector<Label*> captions = area->object->AllInChildren<Label>();
+  const bool isPrice = captions.size() == 1 && button->lookTime > kHurrySeconds;
+  for (const Label* caption : captions) {
+    const std::string& text = caption->Text();
+    if (text.find(':') != text.npos) continue;
+    std::ranges::copy_if(text, std::back_inserter(meaning), [isPrice](unsigned char letter) {
+      return isPrice || letter >= 0x80 || std::isalpha(letter);
+    });
+  }
+  return meaning;
 }
 
 void WatchLastTap(double now) {
   LastTap& last = The().lastTap;
   if (now - last.at > kWatchedSeconds) return;
   Collider* area = Find(last.position).collider;
-  const int shown = Number(area);
+  std::string shown = Meaning(area);
   if (shown == last.shown) return;
   last.area = area;
-  last.shown = shown;
+  last.shown = std::move(shown);
   last.changedAt = now;
 }
 
@@ -108,9 +124,11 @@ void WatchLastTap(double now) {
 bool IsHasty(const Touch& touch) {
   const LastTap& last = The().lastTap;
   const double now = Time::UnscaledNow();
-  const bool goesOn = now - last.refusedAt < kHurrySeconds;  // he hasn't stopped to look yet
-  return now - last.at <= kWatchedSeconds && now - last.changedAt < (goesOn ? 2 : 1) * kHurrySeconds &&
-         Number(touch.pressed) != last.tapped &&
+  auto* button = touch.pressed ? touch.pressed->object->Get<Button>() : nullptr;
+  const double look = button ? button->lookTime : kHurrySeconds;
+  const bool goesOn = now - last.refusedAt < look;  // he hasn't stopped to look yet
+  return now - last.at <= kWatchedSeconds && now - last.changedAt < (goesOn ? 2 : 1) * look &&
+         Meaning(touch.pressed) != last.tapped &&
          ToUnits(touch, touch.start - last.position).Length() < kSamePlaceUnits;
 }
 
@@ -172,8 +190,8 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   if (touch.isDragging) tell(&Collider::onDragEnd);
   if (isCancelled) return tell(&Collider::onCancel);
   if (touch.isDragging || touch.isDropped) return;
-  const int tapped = Number(touch.pressed);
-  state.lastTap = {position, Time::UnscaledNow(), -10, -10, tapped, tapped, touch.pressed};
+  const std::string tapped = Meaning(touch.pressed);
+  state.lastTap = {position, Time::UnscaledNow(), -10, -10, tapped, tapped, touch.pressed, touch.pressed};
   Ref<Collider> selected = state.selected;
   if (touch.pressed && Find(position).collider == touch.pressed) tell(&Collider::onClick);
   // Who has pressed a button may go on writing.
@@ -272,8 +290,9 @@ bool Input::WasPressed(Key key) {
 
 void Input::Drop(const SceneObject* object) {
   LastTap& last = The().lastTap;
-  if (last.area && last.area->object->IsBelow(object)) {
-    last.tapped = -1;
+  const auto isThere = [object](const Ref<Collider>& area) { return area && area->object->IsBelow(object); };
+  if (isThere(last.area) || isThere(last.button)) {
+    last.tapped = "another";
     last.changedAt = Time::UnscaledNow();
   }
   std::vector<Ref<Collider>> dropped;
@@ -287,6 +306,10 @@ void Input::Drop(const SceneObject* object) {
       if (pressed) (pressed->*event)(pressed, pressed);
     }
   }
+}
+
+void Input::WatchOn() {
+  The().lastTap.at = Time::UnscaledNow();
 }
 
 Vector3 Input::PointerOnUI() {

@@ -4,8 +4,9 @@
 // (the lower half). What is told counts from the next frame's start, and edges hold for that whole frame.
 //
 // A tap means what the player saw. What has come up under his finger less than 0.3 seconds ago takes none:
-// another button in the place of the one that he tapped, or what lay behind a panel that has just closed; for
-// who taps on and on it is 0.6 seconds. Nor does a tap that stops a gliding list.
+// another button in the place of the one that he tapped, the same one with other words or another price, or
+// what lay behind a panel that has just closed. What costs something asks for a whole second (`lookTime` of a
+// button), and who taps on and on has to wait twice as long. Nor does a tap that stops a gliding list.
 #pragma once
 
 #include <string>
@@ -55,6 +56,9 @@ class Input {
   // What is pressed in this object stands for something else now, such as another row: the touch taps
   // nothing any more, but a list still follows it.
   static void Drop(const SceneObject* object);
+  // What the last tap asked for has come only now, such as a payment. Its place is watched as if the tap were
+  // new: what comes up there takes none at once.
+  static void WatchOn();
 
   // The collider that keys and typed text go to. A tap elsewhere takes it away, but not one on a button: the
   // keyboard stays open for who sends one message after another.

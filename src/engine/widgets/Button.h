@@ -10,7 +10,7 @@ class Label;
 // Shows whether it is enabled and pressed by its sprite and by colours; taps count only while it is enabled.
 class Button : public Component {
   COMPONENT(Button, Component, normalSprite, pressedSprite, disabledSprite, pressedColor, disabledColor,
-            onClick, target, sound)
+            onClick, target, sound, lookTime)
  public:
   bool IsUsable() const { return isUsable; }
   void SetUsable(bool value);  // off: grey look, no taps
@@ -27,6 +27,9 @@ class Button : public Component {
   // Runs every tap, or leaves it out; the game lets no button ask for the same thing twice.
   static std::function<void(Button&, const std::function<void()>& tap)> aroundTap;
   const std::string& Sound() const { return sound; }
+
+  // Seconds that the player needs to see what has come up here under his finger.
+  float lookTime = 0.3f;
 
   void OnFieldsChanged() override { ShowState(); }
   bool IsOptional(std::string_view) const override { return true; }

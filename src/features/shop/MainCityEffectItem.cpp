@@ -61,6 +61,7 @@ void MainCityEffectItem::Show(const ConfShopQuick::Item* const& row) {
   label_name->SetColor(RewardIds::GetItemColorByQuality(RewardIds::GetQualityByCommonID(id)));
   label_des->SetText(RewardIds::GetCommonItemDes(id));
   btn_haved->SetActive(canUse);
+  btn_haved->SetUsable(owned > 0);
   btn_nothaved->SetActive(!canUse);
   for (auto [currency, amount] : row->Price) {
     RewardIds::SetIconByID(currency, *costIcon);

@@ -286,6 +286,8 @@ void QuickShop::ListGoods() {
     const bool isListed = row.UseType != kUseOnly || MainCityEffectItem::Owned(row) > 0;
     if (row.Type == subject.shopType && isListed) shopItems.push_back(&row);
   }
+  // In this order until the shop is opened again: what moves up beneath a finger would be used, or bought.
+  Sort();
   need = {};
   Refresh();
   loopGrid_shop->ResetToBegin();
@@ -301,10 +303,6 @@ void QuickShop::Refresh() {
     label_level->SetText(isExp ? Text::Format(Language::GetLang("mail_detect_lv"), subject.hero->level)
                                : std::to_string(subject.hero->heroStar));
   }
-  // Use-only goods go with the last of them.
-  std::erase_if(shopItems,
-                [](auto* row) { return row->UseType == 0 && MainCityEffectItem::Owned(*row) < 1; });
-  Sort();
   label_noItems->SetActive(shopItems.empty());
   loopGrid_shop->RefreshData();
 }

@@ -6,6 +6,7 @@
 #include "core/MsgDef.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
+#include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "hud/HudEntry.h"
@@ -143,7 +144,7 @@ void BagPanel::ShowItemDetail() {
   const int owned = UserResource::instance().GetItemAmout(selected);
   // A count that the player has chosen stays while other items change.
   if (!row || (selected == shown.ItemID && owned == shown.ItemAmout)) return;
-  shown = {selected, owned};
+  if (std::exchange(shown, {selected, owned}).ItemID != selected) Input::Drop(useRow);
   selItemIcon->InitItem(selected, -1);
   selItemName->SetText(RewardIds::GetItemNameById(selected));
   selItemName->SetColor(RewardIds::GetItemColorByQuality(row->Quality));

@@ -7,6 +7,7 @@
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "data/tables/PurchaseTables.h"
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "features/shop/store/UserPurchase.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
@@ -88,6 +89,7 @@ void QueueSpeedUpPanel::RefreshUI() {
   HaveItem->SetActive(chosen != nullptr);
   NoItem->SetActive(chosen == nullptr);
   useItem = chosen ? *chosen : SpeedUpItemData();
+  if (!isKept) Input::Drop(BtnUse->object);
   LoopGrid->RefreshData();
   if (!chosen) return;
   if (!isKept) LoopGrid->MoveToIndex(static_cast<int>(chosen - loopData.data()), kSmoothStrength);

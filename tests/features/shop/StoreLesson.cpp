@@ -30,7 +30,9 @@ const Lesson store{
     {.open = {[] { UIManager::Open(StorePage{}); }, [] { UIManager::Open(RechargePage{}); },
               [] { ZeroBuyManager::instance().OpenPanel(); },
               [] { QuickShop::OpenForResource(RewardIds::WOOD, 100'000'000); }, OpenPage<MonthCard>,
-              OpenPage<OPTIONAL>, OpenPage<REBATE_2>, OpenPage<CONTINUOUS>, OpenPage<RECOMMEND>},
+              OpenPage<OPTIONAL>, OpenPage<REBATE_2>, OpenPage<CONTINUOUS>, OpenPage<RECOMMEND>,
+              OpenPage<FIRSTRECHARGE>, OpenPage<BUILDINGQUEUE>, OpenPage<TESCO>, OpenPage<Gold>,
+              OpenPage<FOUND>, OpenPage<SUBSCRIPTION>, OpenPage<SMALL>, OpenPage<REBATE_1>},
      .events = {"payment refuse", "payment late"},
      .held = Hold,
      .settle = "payment now"}};

@@ -5,8 +5,10 @@
 #include "features/shop/vip/VipPopups.h"
 #include "features/shop/vip/VipShopRecord.h"
 #include "player/SwitchServerData.h"
+#include "player/UserBuff.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Commands.h"
+#include "standin/requests/Work.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
 
@@ -66,6 +68,17 @@ TEST_F(VipTest, TheShopSellsSoManyADay) {
   Taps({"VipShopPanel/btn_Buy", "ConfirmBuyVipShopPanel/CostButton", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return record.Record.bought[1520001] == 1; }));
   EXPECT_EQ(owned.Resource().at(RewardIds::GOLD), gold - 7);
+}
+
+TEST_F(VipTest, ABuilderFinishesAsMuchForNothingAsThePlayerIsTold) {
+  auto atServer = [&] {
+    return server.WithPlayer([](Player& player) { return Work::FreeBuildingSeconds(player); });
+  };
+  const int64_t before = atServer();
+  Become(10, 3600);
+  auto more = [] { return UserBuff::instance().GetBuffValue(BuffDef::Buff_FREE_TIME).GetValue(); };
+  ASSERT_TRUE(Shows([&] { return more() > 0; }));
+  EXPECT_EQ(atServer(), before + more());
 }
 
 }  // namespace

@@ -235,17 +235,13 @@ void BuyMerchantItem::BtnBuyClick() {
 }
 
 void MarketPanelPanel3::OnCreate() {
-  Refresher::On(this, {MsgDef::MSG_MARKET_NEW_MERCHANT}, &MarketPanelPanel3::ShowMerchants);
+  Refresher::On(this, {MsgDef::MSG_MARKET_NEW_MERCHANT}, &MarketPanelPanel3::Refresh);
 }
 
 void MarketPanelPanel3::Init() {
-  ShowMerchants();
-  ShowTime();
-}
-
-void MarketPanelPanel3::ShowMerchants() {
   merchants = Market().GetUnlockMerchant();
   grid->CreateScrollView<BuyMerchantItem>(&merchants);
+  ShowTime();
 }
 
 void MarketPanelPanel3::ShowTime() {

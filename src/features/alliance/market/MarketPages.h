@@ -109,7 +109,7 @@ class MarketPanelPanel3 : public Component {
   void OnCreate() override;
 
  private:
-  void ShowMerchants();
+  void Refresh() { grid->RefreshData(); }  // who is hired keeps his place until the page is opened again
 
   Label* timeLabel = nullptr;
   UILoopGrid* grid = nullptr;

@@ -23,7 +23,8 @@ bool IsPartOfChat(const UIDataInfo* panel) {
   const UIDataInfo* parts[] = {&UIConst::ChatFrame,          &UIConst::ChatSearchPanel,
                                &UIConst::MailPVPSharePanel,  &UIConst::mailChatDetailPanel,
                                &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel,
-                               &UIConst::waitingPanel,       &UIConst::NetConfirmPanel};
+                               &UIConst::waitingPanel,       &UIConst::confirmPanel,
+                               &UIConst::NetConfirmPanel};
   return std::ranges::find(parts, panel) != std::end(parts);
 }
 

@@ -8,6 +8,7 @@
 #include "features/hero/UserGeneral.h"
 #include "ui/Refresher.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(ChatNewFriendView)
 
@@ -66,7 +67,8 @@ void ChatNewFriendView::UpdateUI() {
                                                   : "chat.friend.add"));
   btnDelete->SetActive(isFriend);
   btnIgnore->SetActive(hasAsked);
-  btnClear->SetActive(!hasAsked && ChatCache::instance().GetChatTypeById(vo.id));
+  btnClear->SetActive(!hasAsked);  // also without a history, as the others would move up beneath a finger
+  btnClear->SetUsable(ChatCache::instance().GetChatTypeById(vo.id) != nullptr);
 }
 
 void ChatNewFriendView::OnToggle() {
@@ -87,8 +89,12 @@ void ChatNewFriendView::OnClickDelete() {
 }
 
 void ChatNewFriendView::OnClickClear() {
-  ChatManager::instance().ClearChatById(vo.id);
-  UpdateUI();
+  auto clear = [card = Ref<ChatNewFriendView>(this), id = vo.id] {
+    ChatManager::instance().ClearChatById(id);
+    if (card) card->UpdateUI();
+  };
+  ConfirmPanel::OpenConfirmPanel(clear, Language::GetLang("chat.clearhistory"),
+                                 Text::Format(Language::GetLang("chat.clearhistory.ask"), vo.fullName()));
 }
 
 void ChatNewFriendView::OnClickIgnore() {

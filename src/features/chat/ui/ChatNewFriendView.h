@@ -38,8 +38,8 @@ class ChatNewFriendView : public Component {
   Label *lblName = nullptr, *lblPower = nullptr, *lblUid = nullptr;
   Image* sprToggle = nullptr;
   Label* lblBlack = nullptr;
-  Button* btnCommon = nullptr;
+  Button *btnCommon = nullptr, *btnClear = nullptr;
   Label* lblCommon = nullptr;
-  SceneObject *btnDelete = nullptr, *btnClear = nullptr, *btnIgnore = nullptr;
+  SceneObject *btnDelete = nullptr, *btnIgnore = nullptr;
   ChatPlayerVO vo;
 };

@@ -40,10 +40,8 @@ void GirlWardrobePanel::ShowTab(int tab) {
 // ---- the shop
 
 void GirlWardrobePanelPanel1::OnCreate() {
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_SHOP_INFO_UPDATE, &GirlWardrobePanelPanel1::OnGoods);
-  WhileShown::Listen(this, Packet(ProtoDef::GIRL_SHOP_BUY),
-                     &GirlWardrobePanelPanel1::OnGoods);  // also of the last one
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_SHOP_TIME_UPDATE, &GirlWardrobePanelPanel1::OnTime);
+  WhileShown::Listen(this, MsgDef::MSG_GIRL_SHOP_TIME_UPDATE, &GirlWardrobePanelPanel1::OnRenewed);
+  WhileShown::Listen(this, Packet(ProtoDef::GIRL_SHOP_BUY), &GirlWardrobePanelPanel1::OnBought);
 }
 
 void GirlWardrobePanelPanel1::Init() {
@@ -59,6 +57,16 @@ void GirlWardrobePanelPanel1::RefreshList() {
     Grid->AddItem<GirlWardrobePanelPanel1Item>(false)->Init(good);
   }
   ShowFromStart(*Grid);
+}
+
+void GirlWardrobePanelPanel1::OnRenewed(const Message&) {
+  RefreshList();
+  SecUpdate();
+}
+
+// What is sold keeps its place: another good there would take the next tap.
+void GirlWardrobePanelPanel1::OnBought(const Message&) {
+  for (auto* good : Grid->object->AllInChildren<GirlWardrobePanelPanel1Item>()) good->ShowSold();
 }
 
 void GirlWardrobePanelPanel1::SecUpdate() {
@@ -81,6 +89,11 @@ void GirlWardrobePanelPanel1Item::Init(int newShopId) {
   }
   IconCost->SetSprite(RewardIds::GetResourceIconByType(costType));
   LabCost->SetText(NumberUtils::GetNumberFormatComma(costValue));
+  ShowSold();
+}
+
+void GirlWardrobePanelPanel1Item::ShowSold() {
+  btnBuy->SetUsable(std::ranges::count(UserGirl::instance().GetGirlShop(), shopId) > 0);
 }
 
 void GirlWardrobePanelPanel1Item::BtnClick() {

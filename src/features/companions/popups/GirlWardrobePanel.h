@@ -1,6 +1,7 @@
 // The companions' shop, which has new goods every few hours, and the pieces that the player holds.
 #pragma once
 
+#include "engine/widgets/Button.h"
 #include "player/widgets/ItemCommon.h"
 #include "ui/BaseUI.h"
 #include "ui/lists/PooledLayouts.h"
@@ -9,9 +10,10 @@
 #include "ui/widgets/TabBars.h"
 
 class GirlWardrobePanelPanel1Item : public Component {
-  COMPONENT(GirlWardrobePanelPanel1Item, Component, ItemCommon, LabName, IconCost, LabCost, BtnClick)
+  COMPONENT(GirlWardrobePanelPanel1Item, Component, ItemCommon, LabName, IconCost, LabCost, btnBuy, BtnClick)
  public:
   void Init(int newShopId);
+  void ShowSold();
 
  private:
   void BtnClick();
@@ -20,6 +22,7 @@ class GirlWardrobePanelPanel1Item : public Component {
   Label* LabName = nullptr;
   Image* IconCost = nullptr;
   Label* LabCost = nullptr;
+  Button* btnBuy = nullptr;
   int shopId = 0, costType = 0, costValue = 0;
 };
 
@@ -34,8 +37,8 @@ class GirlWardrobePanelPanel1 : public Component {
  private:
   void RefreshList();
   void SecUpdate();
-  void OnGoods(const Message&) { RefreshList(); }
-  void OnTime(const Message&) { SecUpdate(); }
+  void OnBought(const Message& message);
+  void OnRenewed(const Message& message);
 
   Label* LabTime = nullptr;
   UIGrid_SLG* Grid = nullptr;

@@ -5,6 +5,7 @@
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
+#include "engine/input/Input.h"
 #include "engine/script/ScriptClass.h"
 #include "engine/values/Log.h"
 #include "features/events/ActivityManager.h"
@@ -258,6 +259,7 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
     const pb::RewardMsg goods = Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()});
     isLoggingIn || IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
   }
+  Input::WatchOn();  // the next pack may take the place of this one
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);
   GetPurchaseData();
 }
