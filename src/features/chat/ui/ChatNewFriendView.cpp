@@ -78,8 +78,6 @@ void ChatNewFriendView::OnClickCommon() {
   if (relation == ChatPlayerType::BLACK_FRIEND) return UIManager::Tell("chat.addfriend.blacktips");
   if (relation == ChatPlayerType::NEW_FRIEND) return ChatManager::instance().AcceptFriend(vo.id);
   ChatManager::instance().AddFriend(vo.id);
-  btnCommon->SetUsable(false);
-  lblCommon->SetText(Language::GetLang("chat.friend.haveadd"));
 }
 
 void ChatNewFriendView::OnClickDelete() {
