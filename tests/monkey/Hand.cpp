@@ -78,9 +78,8 @@ T* Reachable(Vector2& pixel) {
   }
   for (int attempt = 0; attempt < 30 && !all.empty(); ++attempt) {
     T* one = Play::OneOf(all);
-    const std::optional<Vector2> place = PixelOf(*one->object);
-    Collider* hit = place ? Input::At(*place) : nullptr;
-    if (!hit || (hit->object != one->object && !hit->object->IsBelow(one->object))) continue;
+    const std::optional<Vector2> place = Hand::Reach(*one->object);
+    if (!place) continue;
     const std::string path = PathOf(*one->object);
     if (path.find("BackButtonConfirmPanel") != path.npos) continue;  // ends the game
     if (path.find("MainPanel") != path.npos && Play::Dice(8)) continue;
@@ -122,6 +121,12 @@ void Hand::Tap(Vector2 place, int frames) {
   for (int i = 0; i < frames; ++i) Play::Step();
   Input::FingerUp(0, place);
   Play::Step();
+}
+
+std::optional<Vector2> Hand::Reach(const SceneObject& object) {
+  const std::optional<Vector2> place = PixelOf(object);
+  const Collider* hit = place ? Input::At(*place) : nullptr;
+  return hit && hit->object->IsBelow(&object) ? place : std::nullopt;
 }
 
 void Hand::PressOneOf(const SceneObject& panel) {
