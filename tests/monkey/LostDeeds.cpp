@@ -9,6 +9,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "startup/SceneLoader.h"
 #include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
@@ -281,6 +282,20 @@ void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
   }
 }
 
+// Half of what can happen to a player has, so that there is something to do on most panels. Each seed has
+// another half.
+void LiveALittle() {
+  Play::standin->game.WithPlayer([](Player& player) {
+    for (const Lesson::Content& lesson : Lesson::All()) {
+      for (const std::string& event : lesson.events) {
+        if (Play::Dice(2)) Command::Run(player, event);
+      }
+      if (!lesson.settle.empty()) Command::Run(player, lesson.settle);
+    }
+    return true;
+  });
+}
+
 std::vector<Way> Ways() {
   std::vector<Way> ways;
   for (const Lesson::Content& lesson : Lesson::All()) {
@@ -303,6 +318,7 @@ std::vector<Way> Ways() {
 
 void LostDeeds::Try(double minutes, const std::string& only) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
+  LiveALittle();
   Play::isTimeStill = true;
   Trouble::LogInAnew();
   const Past past;
