@@ -13,6 +13,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/values/Log.h"
 #include "features/alliance/market/MarketInfoPanel.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/Plain.h"
@@ -51,7 +52,6 @@ void MarketManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_MARKET_GET_MEMBER), &MarketManager::OnMembers);
   Listen(Packet(ProtoDef::MARKET_TRADE), &MarketManager::OnTrade);
   Listen(Packet(ProtoDef::MARKET_BUY_MERCHANT), &MarketManager::OnMerchantBought);
-  Listen(Packet(ProtoDef::MARKET_GET_INFO), &MarketManager::OnInfo);
 }
 
 void MarketManager::GetMemberRequest() {
@@ -70,7 +70,9 @@ void MarketManager::BuyMerchantRequest(int merchantId) {
 }
 
 void MarketManager::GetInfoRequest() {
-  NetworkService::GameClientSend(ProtoDef::MARKET_GET_INFO, pb::EmptyReq());
+  Ask(this, ProtoDef::MARKET_GET_INFO, pb::EmptyReq(), [](const auto& trip) {
+    UIManager::Open(MarketTrip{trip, IsTrading()});
+  });
 }
 
 void MarketManager::TradeCompleteRequest() {
@@ -132,10 +134,6 @@ void MarketManager::OnMerchantBought(const Message& message) {
   if (IsHaveMerchant(merchantId)) return Log::Error("???", merchantId);
   myMerchant.push_back(merchantId);
   MsgDef::MSG_MARKET_NEW_MERCHANT.Send(merchantId);
-}
-
-void MarketManager::OnInfo(const Message& message) {
-  UIManager::Open(MarketTrip{GameBase::Packet::Read<pb::WorldMarketDetailResp>(message)});
 }
 
 // ---- merchants

@@ -78,7 +78,6 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
   void ShowPlaces(const pb::AllianceMemberListResp& list);
   void OnTrade(const Message& message);
   void OnMerchantBought(const Message& message);
-  void OnInfo(const Message& message);
   bool OffersNewMerchant(const pb::AllianceMember& member) const;
 
   Members allianceMember;  // as the server lists them

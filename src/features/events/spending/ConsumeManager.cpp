@@ -95,8 +95,8 @@ void ConsumeManager::OnStart() {
   Listen(MsgDef::MSG_LOAD_ACTIVITYLIST, &ConsumeManager::OnEvents);
 }
 
+// The records stay until the greeting brings the next ones, so that a page keeps its place.
 void ConsumeManager::ClearData() {
-  consumeList.clear();
   askedFor.clear();
   turn.Cancel();
   isGreeted = false;

@@ -318,7 +318,7 @@ void RangerSkillRestPanel::ShowPrice() {
   if (!item) return;
   const bool hasItem = UserResource::instance().GetItemAmout(item->Id) > 0;
   icon->SetSprite(hasItem ? std::string(item->Icon) : "ICON__0072");
-  numLabel->SetText(std::to_string(hasItem ? 1 : item->Price));
+  numLabel->SetText(Text::Grouped(hasItem ? 1 : item->Price));
 }
 
 void RangerSkillRestPanel::OnClickRestBtn() {
