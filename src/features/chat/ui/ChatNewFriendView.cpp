@@ -12,7 +12,8 @@
 REGISTER_COMPONENT(ChatNewFriendView)
 
 void ChatNewFriendView::OnCreate() {
-  Refresher::On(this, {MsgDef::MSG_FRIEND_APPEND}, &ChatNewFriendView::UpdateUI);
+  Refresher::On(this, {MsgDef::MSG_FRIEND_APPEND, MsgDef::CHAT_CONNECT_SUCCESS},
+                &ChatNewFriendView::UpdateUI);
 }
 
 void ChatNewFriendView::SetData(const ChatVO& line) {
