@@ -146,7 +146,6 @@ bool Walk(const Path& path) {
   GoHome();
   path.way->open();
   Wait();
-  const std::string scene = Scenes::Current();
   for (const std::string& tap : path.taps) {
     Type();
     if (!Tap(tap)) return false;
@@ -234,6 +233,24 @@ std::string Describe(const Path& path) {
   return text;
 }
 
+// After the last tap of a path, which is the deeds'.
+void TellDeed(const Path& before, const Path& path, const std::vector<int>& deeds) {
+  constexpr double kPatience = 60;
+  std::string deed;
+  for (int opcode : deeds) {
+    lost.insert(opcode);
+    deed += Concat(ProtoDef::Find(opcode)->name, " ");
+  }
+  deed += Concat("(", Describe(path), ")");
+  Play::Note(deed);
+  if (Trouble::Settle(kPatience)) {
+    Compare(before, deed);
+  } else {
+    Play::Report("STUCK: no new login after " + deed);
+  }
+  std::printf("%.0f s: %s\n", Play::time, deed.c_str());
+}
+
 void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
   constexpr int kAlike = 2;
   if (!Walk(path)) return;
@@ -264,19 +281,7 @@ void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
       if (!isHere && !IsMainScreen(now) && Plan(now)) further.push_front(next);
       continue;
     }
-    std::string deed;
-    for (int opcode : deeds) {
-      lost.insert(opcode);
-      deed += Concat(ProtoDef::Find(opcode)->name, " ");
-    }
-    deed += Concat("(", Describe(next), ")");
-    Play::Note(deed);
-    if (Trouble::Settle(60)) {
-      Compare(path, deed);
-    } else {
-      Play::Report("STUCK: no new login after " + deed);
-    }
-    std::printf("%.0f s: %s\n", Play::time, deed.c_str());
+    TellDeed(path, next, deeds);
     past.Return();
     isHere = false;
   }
