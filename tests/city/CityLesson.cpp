@@ -70,10 +70,31 @@ void Open(UIDataInfo& panel) {
   UIManager::instance().OpenUI(panel);
 }
 
-const Lesson city{{.open = {[] { Open(UIConst::bagPanel); }, [] { Open(UIConst::hospitalPanel); },
-                            [] { Open(UIConst::wallPanel); }, [] { Open(UIConst::BuffPanel); },
-                            [] { Open(UIConst::BankPanel); }, [] { Open(UIConst::GameSettingPanel); },
-                            [] { Open(UIConst::StatueMainPanel); }},
+// The buttons over the first building of a type.
+void OpenRing(int type) {
+  if (!HomeMap::instance || !CityCameraController::Instance) return;
+  for (const auto& [id, view] : HomeMap::instance->CurMapBuildings()) {
+    const BaseBuilding* building = view ? CityManager::instance().Building(id) : nullptr;
+    if (!building || !building->IsType(type)) continue;
+    CityCameraController::Instance->MoveToTransCenter(view->object->Position(), true, 0);
+    return view->ShowFuntionBtns();
+  }
+}
+
+std::vector<std::function<void()>> Ways() {
+  std::vector<std::function<void()>> ways;
+  for (UIDataInfo* panel :
+       {&UIConst::bagPanel, &UIConst::hospitalPanel, static_cast<UIDataInfo*>(&UIConst::wallPanel),
+        &UIConst::BuffPanel, &UIConst::BankPanel, &UIConst::GameSettingPanel, &UIConst::StatueMainPanel}) {
+    ways.push_back([panel] { Open(*panel); });
+  }
+  for (int type = BuildingType::CASTLE; type <= BuildingType::RANGER; ++type) {
+    ways.push_back([type] { OpenRing(type); });
+  }
+  return ways;
+}
+
+const Lesson city{{.open = Ways(),
                    .visit = Visit,
                    .middling = "add gold 50000; add food 9000000; add wood 9000000; add item all; grown 8",
                    .rich = "add gold 5000000; add food 900000000; add wood 900000000; add stone 900000000; "

@@ -33,11 +33,6 @@ std::optional<Vector2> PixelOf(const SceneObject& object) {
   return isSeen ? std::optional(pixel) : std::nullopt;
 }
 
-bool TakesTap(const SceneObject& object, Vector2 place) {
-  Collider* hit = Input::At(place);
-  return hit && (hit->object == &object || hit->object->IsBelow(&object));
-}
-
 // For a while he stays with what he has found, else no feature would see more than his first two taps.
 bool IsPatient() {
   static double moodEnds = 0;
@@ -75,8 +70,8 @@ T* Reachable(Vector2& pixel) {
   }
   for (int attempt = 0; attempt < 30 && !all.empty(); ++attempt) {
     T* one = Play::OneOf(all);
-    const std::optional<Vector2> place = PixelOf(*one->object);
-    if (!place || !TakesTap(*one->object, *place)) continue;
+    const std::optional<Vector2> place = Hand::Reach(*one->object);
+    if (!place) continue;
     const std::string path = Hand::PathOf(*one->object);
     if (path.find("BackButtonConfirmPanel") != path.npos) continue;  // ends the game
     if (path.find("MainPanel") != path.npos && Play::Dice(8)) continue;
@@ -128,6 +123,12 @@ void Hand::Tap(Vector2 place, int frames) {
   Play::Step();
 }
 
+std::optional<Vector2> Hand::Reach(const SceneObject& object) {
+  const std::optional<Vector2> place = PixelOf(object);
+  const Collider* hit = place ? Input::At(*place) : nullptr;
+  return hit && hit->object->IsBelow(&object) ? place : std::nullopt;
+}
+
 void Hand::PressOneOf(const SceneObject& panel) {
   for (Button* button : panel.AllInChildren<Button>()) {
     if (auto place = PixelOf(*button->object)) return Tap(*place);
@@ -137,10 +138,8 @@ void Hand::PressOneOf(const SceneObject& panel) {
 std::vector<Hand::Place> Hand::ButtonsIn(const SceneObject& panel) {
   std::vector<Place> places;
   for (Button* button : panel.AllInChildren<Button>()) {
-    const std::optional<Vector2> place = PixelOf(*button->object);
-    if (place && button->IsUsable() && TakesTap(*button->object, *place)) {
-      places.push_back({PathOf(*button->object), *place});
-    }
+    const std::optional<Vector2> place = Reach(*button->object);
+    if (place && button->IsUsable()) places.push_back({PathOf(*button->object), *place});
   }
   return places;
 }

@@ -1,6 +1,7 @@
 // What a quick child does with a finger, two fingers and the keyboard: anything, anywhere, twice.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,8 @@ class Hand {
  public:
   static void Act();  // one deed
   static void Tap(Vector2 place, int frames = 1);
+  // Where it takes a tap on the screen; none while it is out of sight or covered.
+  static std::optional<Vector2> Reach(const SceneObject& object);
   // Presses the first button of a panel.
   static void PressOneOf(const SceneObject& panel);
 

@@ -39,6 +39,8 @@ class Lesson {
     void (*held)(Held& held) = nullptr;
     // The command for what would change something at the next login.
     std::string settle{};
+    // Deeds that the client does without the player, also right after a login.
+    std::vector<int> byItself{};
   };
   explicit Lesson(Content content) { All().push_back(std::move(content)); }
   static std::vector<Content>& All() {

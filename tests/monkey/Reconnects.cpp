@@ -1,10 +1,8 @@
 #include "tests/monkey/Reconnects.h"
 
 #include <algorithm>
-#include <map>
 
-#include "engine/widgets/Label.h"
-#include "engine/widgets/Panel.h"
+#include "tests/monkey/Look.h"
 #include "tests/monkey/Play.h"
 #include "tests/monkey/Trouble.h"
 #include "tests/ui/PanelSamples.h"
@@ -21,51 +19,6 @@ void PlayFor(double seconds) {
   Play::StepUntil([] { return false; }, seconds);
 }
 
-// Numbers run, and say nothing of where one is.
-std::string Words(const std::string& text) {
-  std::string words;
-  for (char c : text) {
-    if (!std::isdigit(static_cast<unsigned char>(c))) words += c;
-  }
-  return words;
-}
-
-std::string PathBelow(const SceneObject& object, const SceneObject& top) {
-  return &object == &top ? "" : Concat(PathBelow(*object.Parent(), top), "/", object.Name());
-}
-
-// What can be read in it, and which tabs are chosen.
-std::map<std::string, std::string> LookOf(const BaseUI& panel) {
-  std::map<std::string, std::string> look;
-  for (Label* label : panel.object->AllInChildren<Label>()) {
-    const std::string words = Words(label->Text());
-    if (label->object->IsActive() && !words.empty()) look[PathBelow(*label->object, *panel.object)] += words;
-  }
-  for (TabBar* bar : panel.object->AllInChildren<TabBar>()) {
-    if (bar->object->IsActive())
-      look["tab of " + PathBelow(*bar->object, *panel.object)] = Concat(bar->GetTab());
-  }
-  return look;
-}
-
-std::string Differences(const std::map<std::string, std::string>& before,
-                        const std::map<std::string, std::string>& after) {
-  constexpr int kTold = 12;
-  std::string differences;
-  int count = 0;
-  auto tell = [&](const std::string& where, const std::string& was, const std::string& is) {
-    if (++count <= kTold) differences += Concat("\n    ", where, ": \"", was, "\" | \"", is, "\"");
-  };
-  for (const auto& [where, was] : before) {
-    auto now = after.find(where);
-    if (now == after.end() || now->second != was) tell(where, was, now == after.end() ? "-" : now->second);
-  }
-  for (const auto& [where, is] : after) {
-    if (!before.contains(where)) tell(where, "-", is);
-  }
-  return count > kTold ? Concat(differences, "\n    ... ", count) : differences;
-}
-
 std::vector<std::string> Shown() {
   std::vector<std::string> names;
   for (BaseUI* panel : Ui().CurUIs()) {
@@ -77,7 +30,7 @@ std::vector<std::string> Shown() {
 void BreakUnder(UIDataInfo& info, const std::string& where) {
   BaseUI* panel = Ui().GetUI(info);
   if (!panel || !panel->object->IsActive()) return;
-  const auto before = LookOf(*panel);
+  const Look before = Look::Of(*panel, Look::kWithoutNumbers);
   const std::vector<std::string> open = Shown();
   Play::Note(Concat("the connection breaks under ", info.uIName, where));
   if (!Trouble::LogInAnew()) return Play::Report(Concat("STUCK: no new login under ", info.uIName, where));
@@ -87,7 +40,8 @@ void BreakUnder(UIDataInfo& info, const std::string& where) {
     ++Play::faults;
     return;
   }
-  const std::string differences = Differences(before, LookOf(*panel));
+  const Look after = Look::Of(*panel, Look::kWithoutNumbers);
+  const std::string differences = Look::Differences(before, after, after);
   if (!differences.empty())
     std::printf("CHANGED: %s%s%s\n", info.uIName.c_str(), where.c_str(), differences.c_str());
   for (const std::string& other : Shown()) {

@@ -1,5 +1,6 @@
 #include "tests/monkey/Trouble.h"
 
+#include <algorithm>
 #include <set>
 
 #include "core/MsgDef.h"
@@ -74,35 +75,15 @@ void BadDayOf(const char* what, BadDay day, int longest) {
   wellAgain = Play::time + 1 + Play::Dice(longest);
 }
 
-bool IsQuiet() {
-  const auto& client = GameSocketClient::instance().client;
-  return client && client->ConnectState() && client->CanSendMessage() && client->RecieveTimeOut().empty() &&
-         Scenes::Current() != "Login";
-}
-
 // The question about the connection is answered, as a player would.
 void AnswerQuestion() {
   BaseUI* question = UIManager::instance().GetUI(UIConst::NetConfirmPanel);
   if (question && question->object->IsActive()) Hand::PressOneOf(*question->object);
 }
 
-bool Settle(double seconds) {
-  double quietSince = Play::time, nextLook = Play::time + 1;
-  return Play::StepUntil(
-      [&] {
-        if (!IsQuiet()) quietSince = Play::time;
-        if (Play::time > nextLook) {
-          nextLook = Play::time + 2;
-          AnswerQuestion();
-        }
-        return Play::time - std::max(quietSince, lastPacket) > 2;
-      },
-      seconds);
-}
-
 void LoseNextDeed() {
   static double next = 10;
-  if (Play::time < next || wellAgain > 0 || toLose + toRefuse > 0 || !IsQuiet()) return;
+  if (Play::time < next || wellAgain > 0 || toLose + toRefuse > 0 || !Trouble::IsQuiet()) return;
   next = Play::time + 30 + Play::Dice(60);
   FarEnd().SpoilNothing();
   FarEnd().SpoilNext(GameServer::AnyDeed, {.lost = true, .isLast = true});
@@ -122,7 +103,7 @@ void WatchDeed() {
   }
   deedSince = 0;
   FarEnd().SpoilNothing();
-  if (!isLost || !Settle(150)) return;
+  if (!isLost || !Trouble::Settle(150)) return;
   ++Trouble::lostDeeds;
   for (int opcode : FarEnd().HeardAgain()) {
     Play::Report(Concat("TWICE: deed ", opcode, ", whose answer was lost with the connection"));
@@ -138,6 +119,26 @@ std::map<std::string, std::string> WhatIsHeld() {
 }
 
 }  // namespace
+
+bool Trouble::IsQuiet() {
+  const auto& client = GameSocketClient::instance().client;
+  return client && client->ConnectState() && client->CanSendMessage() && client->RecieveTimeOut().empty() &&
+         Scenes::Current() != "Login";
+}
+
+bool Trouble::Settle(double seconds) {
+  double quietSince = Play::time, nextLook = Play::time + 1;
+  return Play::StepUntil(
+      [&] {
+        if (!IsQuiet()) quietSince = Play::time;
+        if (Play::time > nextLook) {
+          nextLook = Play::time + 2;
+          AnswerQuestion();
+        }
+        return Play::time - std::max(quietSince, lastPacket) > 2;
+      },
+      seconds);
+}
 
 void Trouble::Begin(bool isServerMad) {
   isMad = isServerMad;
@@ -221,7 +222,9 @@ bool Trouble::LogInAnew() {
   const bool isBack = Settle(60);
   const std::vector<int> seen = FarEnd().Seen();
   for (size_t i = before; i < seen.size(); ++i) {
-    if (seen[i] <= ProtoDef::C2S_ReConnect || ProtoDef::MerelyAsks(seen[i])) continue;
+    const bool isExpected = std::ranges::any_of(
+        Lesson::All(), [&](auto& lesson) { return std::ranges::count(lesson.byItself, seen[i]) > 0; });
+    if (seen[i] <= ProtoDef::C2S_ReConnect || ProtoDef::MerelyAsks(seen[i]) || isExpected) continue;
     Play::Report(Concat("BY ITSELF: deed ", seen[i], " at a new login"));
   }
   return isBack;

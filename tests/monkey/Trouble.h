@@ -10,6 +10,9 @@ class Trouble {
   // Logs in anew when all is quiet, and compares what the client holds of the player before and after.
   static void Compare();
   static bool LogInAnew();  // after a break; false when it doesn't come to that
+  static bool IsQuiet();    // nothing is asked
+  // Until all is quiet for a while, whatever has to be answered for that.
+  static bool Settle(double seconds);
 
   inline static int lostDeeds = 0;  // done by the server, and their answers lost with their connections
 };

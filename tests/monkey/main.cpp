@@ -15,6 +15,11 @@
 //
 // taps each button of each panel four times, and tells what was taken by what came up there (SecondTaps.h).
 //
+//   marchland_monkey SEED MINUTES rich deeds [PANEL]
+//
+// loses the answer to one deed after another, and tells which open panels go on showing what was before
+// (LostDeeds.h).
+//
 // At the end it names the texts that couldn't be read whole, in the language of LANG.
 #include <unistd.h>
 
@@ -29,6 +34,7 @@
 #include "standin/Commands.h"
 #include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
+#include "tests/monkey/LostDeeds.h"
 #include "tests/monkey/Nonsense.h"
 #include "tests/monkey/Play.h"
 #include "tests/monkey/Reconnects.h"
@@ -83,6 +89,12 @@ int main(int count, char** arguments) {
     std::printf("%d faults\n", Play::faults);
     std::fflush(stdout);
     _exit(Play::faults > 0);
+  }
+  if (count > 4 && std::string_view(arguments[4]) == "deeds") {
+    Trouble::Begin(false);
+    LostDeeds::Try(seconds / 60, count > 5 ? arguments[5] : "");
+    std::fflush(stdout);
+    _exit(0);
   }
   const bool isMad = count > 4;
   Trouble::Begin(isMad);

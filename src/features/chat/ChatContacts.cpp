@@ -82,9 +82,11 @@ void ChatManager::BlockFriend(const ChatPlayerVO& player, bool isOn) {
 }
 
 void ChatManager::ClearChatPlayerRequestById(int64_t uid) {
-  ChatCache::instance().RemovePlayerByType(uid, ChatPlayerType::NEW_FRIEND);
-  TellContacts();
-  NetworkService::GameClientSend(ProtoDef::CHAT_CLEAR_NEW_FRIEND, Plain::Int64(uid));
+  // Not before the answer, as a list of contacts that is still on its way has him too.
+  Ask(this, ProtoDef::CHAT_CLEAR_NEW_FRIEND, Plain::Int64(uid), [uid] {
+    ChatCache::instance().RemovePlayerByType(uid, ChatPlayerType::NEW_FRIEND);
+    TellContacts();
+  });
 }
 
 void ChatManager::SearchFriends(const std::string& name) {

@@ -1,5 +1,7 @@
 #include "features/equipment/GemPopups.h"
 
+#include <algorithm>
+
 #include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
@@ -7,6 +9,8 @@
 #include "data/tables/EquipmentTables.h"
 #include "features/equipment/EquipmentRows.h"
 #include "features/equipment/UserEquipment.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(GemUpgradePanel)
@@ -23,11 +27,28 @@ constexpr int kNoNumber = -1;
 void GemUpgradePanel::OnCreate() {
   Listen(MsgDef::MSG_GEM_UPGRADE, &GemUpgradePanel::OnRecvGemUpgrade);
   RefreshOn({MsgDef::MSG_USERRESOURCE_UPDATE}, &GemUpgradePanel::RefreshUI);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &GemUpgradePanel::OnLogin);
+}
+
+// So many there are of what can be raised here.
+int GemUpgradePanel::Held() const {
+  const UserEquipment& owner = UserEquipment::instance();
+  if (const PieceRecord piece = owner.Find(equipId)) {
+    return static_cast<int>(std::ranges::count(piece->gems, gemId));
+  }
+  const auto gem = owner.UserGems.find(gemId);
+  return gem == owner.UserGems.end() ? 0 : gem->second;
+}
+
+// One has been raised, though the answer was lost.
+void GemUpgradePanel::OnLogin() {
+  if (Held() != held) CloseSelf();
 }
 
 void GemUpgradePanel::Show(const GemToRaise& wanted) {
   gemId = wanted.gem;
   equipId = wanted.equipId;
+  held = Held();
   RefreshUI();
 }
 
@@ -50,6 +71,7 @@ void GemUpgradePanel::RefreshUI() {
 
 void GemUpgradePanel::OnRecvGemUpgrade(const Message& message) {
   gemId = MsgDef::MSG_GEM_UPGRADE.In(message) + 1;
+  held = Held();
   RefreshUI();
 }
 

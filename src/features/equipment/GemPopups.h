@@ -28,6 +28,8 @@ class GemUpgradePanel : public PanelWith<GemToRaise> {
  private:
   void RefreshUI();
   void OnRecvGemUpgrade(const Message& message);
+  void OnLogin();
+  int Held() const;
   void BtnClick();
 
   Label* LabName = nullptr;
@@ -39,6 +41,7 @@ class GemUpgradePanel : public PanelWith<GemToRaise> {
 
   int gemId = 0;
   int64_t equipId = 0;
+  int held = 0;  // when the gem was last shown
 };
 
 struct CreatedGem {

@@ -8,9 +8,12 @@
 #include "data/tables/EquipmentTables.h"
 #include "engine/text/Text.h"
 #include "features/equipment/UserEquipment.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "player/tips/ItemTips.h"
 #include "proto/ArtifactMsg.pb.h"
+#include "ui/Refresher.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
@@ -62,6 +65,7 @@ GeneralArtifactPage::~GeneralArtifactPage() = default;
 
 void GeneralArtifactPage::OnCreate() {
   Listen(MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO, &GeneralArtifactPage::OnRecvArtifactEquipList);
+  Refresher::On(this, {Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &GeneralArtifactPage::Open);
 }
 
 void GeneralArtifactPage::Open() {

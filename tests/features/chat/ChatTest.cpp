@@ -265,6 +265,19 @@ TEST_F(ChatTest, WhoIsBlockedNoLongerAsksForFriendship) {
   EXPECT_TRUE(StepUntil([&] { return askers().size() == before - 1; }));
 }
 
+TEST_F(ChatTest, WhoIsIgnoredDoesNotComeBackWithAnOlderList) {
+  server.WithPlayer([](Player& player) { return Command::Run(player, "befriend"); });
+  auto askers = [&] { return cache.GetChatPlayerListByType(ChatPlayerType::NEW_FRIEND); };
+  ASSERT_TRUE(StepUntil([&] { return !askers().empty(); }));
+  const size_t before = askers().size();
+  server.SetBadDay({.late = true});
+  chat.ReqChatFriendsList();
+  chat.ClearChatPlayerRequestById(askers().front()->id);
+  ASSERT_TRUE(StepUntil([&] { return std::ranges::count(server.Seen(), ProtoDef::CHAT_CLEAR_NEW_FRIEND); }));
+  server.SetBadDay({});
+  EXPECT_TRUE(StepUntil([&] { return askers().size() == before - 1; }));
+}
+
 TEST_F(ChatTest, WhoIsBlockedAndAskedAtOnceIsOnlyAsked) {
   ChatPlayerVO other;
   other.id = Somebody().uid();

@@ -5,6 +5,7 @@
 #include "core/GameUtils.h"
 #include "data/tables/EquipmentTables.h"
 #include "engine/text/Text.h"
+#include "features/equipment/GemPopups.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/UserGeneral.h"
 #include "tests/city/CityOnScreen.h"
@@ -99,6 +100,29 @@ TEST_F(GemPanelTest, ADrawingIsPutToUseThenGemsAreMadeAndRaised) {
   page->Choose({GemChoice::InBag, kGarnet + 1, 0});
   owner.GemUpgradeRequest(kGarnet + 1, 0);
   EXPECT_TRUE(Shows([&] { return page->IsChosen({GemChoice::InBag, kGarnet + 2, 0}); })) << "follows the gem";
+}
+
+TEST_F(GemPanelTest, AGemThatWasRaisedUnheardIsNotRaisedAgain) {
+  const int gem = owner.GetUserGemByTypeAndTag(UserEquipment::BATTLE, 1).front();
+  UIManager::Open(GemToRaise{gem});
+  auto isOpen = [] { return UIManager::instance().GetUI(UIConst::GemUpgradePanel) != nullptr; };
+  ASSERT_TRUE(Shows(isOpen));
+  auto logIn = [&](int raised) {
+    server.WithPlayer([&](Player& player) {
+      auto greeting = player.Kept<pb::LoginPushMsg>();
+      for (auto& held : *greeting.mutable_gemlist()) {
+        if (held.itemid() == gem) held.set_itemaount(held.itemaount() - raised);
+      }
+      player.Push(ProtoDef::PUSH_LOGIN_PUSH, greeting);
+    });
+  };
+  const int before = owner.UserGems[gem];
+  owner.UserGems[gem] = 0;  // until the login has told them
+  logIn(0);
+  ASSERT_TRUE(Shows([&] { return owner.UserGems[gem] == before; }));
+  EXPECT_TRUE(isOpen());
+  logIn(1);
+  EXPECT_TRUE(Shows([&] { return !isOpen(); }));
 }
 
 TEST_F(GemPanelTest, GemsAreSmeltedIntoAllThatTheyWereMadeOf) {

@@ -1,4 +1,5 @@
 #include "features/minigames/shooting/WildShootingManager.h"
+#include "net/ProtoDef.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 
@@ -17,6 +18,8 @@ void Fight() {
   const Cell cell = MapUtil::GetPointByPointId(monster.pos);
   WildShootingManager::OpenShooting(cell.x, cell.y, monster.monsterId);
 }
-const Lesson duel{{.open = {ChooseMonster, Fight}}};
+
+// The server waits to be asked for each new monster.
+const Lesson duel{{.open = {ChooseMonster, Fight}, .byItself = {ProtoDef::WIDE_SHOOTING_REFRESH_MONSTER}}};
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "features/alliance/join/AllianceJoinPanel.h"
 #include "features/chat/ChatManager.h"
 #include "features/hero/UserGeneral.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "proto/GeneralMsg.pb.h"
 #include "ui/UIManager.h"
@@ -17,6 +19,12 @@ REGISTER_COMPONENT(AllianceVisitPanel)
 
 void AllianceVisitPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE}, &AllianceVisitPanel::ShowApplyButton);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &AllianceVisitPanel::AskAgain);
+}
+
+// He may have applied without hearing of it.
+void AllianceVisitPanel::AskAgain() {
+  TabClick(baseTab->GetTab());
 }
 
 void AllianceVisitPanel::Show(const AllianceVisit& visit) {

@@ -29,6 +29,7 @@ class AllianceVisitPanel : public PanelWith<AllianceVisit> {
  private:
   enum Tab { Card, Members };
   void TabClick(int tab);
+  void AskAgain();
   void ShowPage(int tab);
   void ShowCard(const Record& alliance);
   void ShowApplyButton();

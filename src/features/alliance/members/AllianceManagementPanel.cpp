@@ -36,11 +36,12 @@ void ShowTeleport() {
 
 void AllianceManagementPanel::OnCreate() {
   members->SetPopup(popup);
-  RefreshOn(
-      {Packet(ProtoDef::PUSH_ALLIANCE_NAME_OR_TAG_CHANGE), Packet(ProtoDef::PUSH_ALLIANCE_EXP_CHANGE),
-       Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE), Packet(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE)},
-      &AllianceManagementPanel::RefreshCard);
-  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE)}, &AllianceManagementPanel::RefreshMembers);
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_NAME_OR_TAG_CHANGE), Packet(ProtoDef::PUSH_ALLIANCE_EXP_CHANGE),
+             Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE),
+             Packet(ProtoDef::PUSH_ALLIANCE_MEMBERSIZE_CHANGE), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
+            &AllianceManagementPanel::RefreshCard);
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
+            &AllianceManagementPanel::RefreshMembers);
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE), &AllianceManagementPanel::OnMemberCount);
 }
 

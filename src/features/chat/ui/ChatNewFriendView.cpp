@@ -13,7 +13,8 @@
 REGISTER_COMPONENT(ChatNewFriendView)
 
 void ChatNewFriendView::OnCreate() {
-  Refresher::On(this, {MsgDef::MSG_FRIEND_APPEND}, &ChatNewFriendView::UpdateUI);
+  Refresher::On(this, {MsgDef::MSG_FRIEND_APPEND, MsgDef::CHAT_CONNECT_SUCCESS},
+                &ChatNewFriendView::UpdateUI);
 }
 
 void ChatNewFriendView::SetData(const ChatVO& line) {
@@ -80,8 +81,6 @@ void ChatNewFriendView::OnClickCommon() {
   if (relation == ChatPlayerType::BLACK_FRIEND) return UIManager::Tell("chat.addfriend.blacktips");
   if (relation == ChatPlayerType::NEW_FRIEND) return ChatManager::instance().AcceptFriend(vo.id);
   ChatManager::instance().AddFriend(vo.id);
-  btnCommon->SetUsable(false);
-  lblCommon->SetText(Language::GetLang("chat.friend.haveadd"));
 }
 
 void ChatNewFriendView::OnClickDelete() {
