@@ -188,7 +188,9 @@ void GameSocketClient::OnLoginRecv(const Message& message) {
   NewRole = false;
   curGameUid = 0;
   // What the player sees from now on is true.
-  if (std::exchange(unknown, {}).empty()) return;
+  std::set<int> lost = std::exchange(unknown, {});
+  lost.erase(ProtoDef::WIDE_SHOOTING_RESULT);  // a duel's victory is reported again by itself
+  if (lost.empty()) return;
   MsgDef::MSG_LOG_UIMSG.Send(Language::GetLang("request_unanswered"), -1);
 }
 

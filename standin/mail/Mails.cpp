@@ -24,6 +24,7 @@ constexpr Form kForms[] = {
     {101, 1, "mail_shield", "mail_defence_won", "mail_defence", ""},
     {101, 1, "mail_fire", "mail_defence_lost", "mail_defence", ""},
     {102, 5, "mail_binoculars", "mail_scouted", "mail_scouting", ""},
+    {102, 5, "mail_binoculars", "mail_scouted_place", "mail_scouting", ""},
     {200, 2, "mail_wolf", "mail_hunts", "mail_hunt_won", ""},
     {200, 2, "mail_wolf", "mail_hunts", "mail_hunt_lost", ""},
     {205, 2, "mail_bandit", "mail_camps", "mail_hunt_won", ""},

@@ -23,6 +23,7 @@ enum Subject {
   DefenceWon,
   DefenceLost,
   Scouted,
+  ScoutedPlace,  // which has a name of its own
   HuntWon,
   HuntLost,
   CampWon,

@@ -64,6 +64,31 @@ int64_t NextReport(Player& player) {
 
 // ---- what a scout sees
 
+// The key of the name under which the report shows the place; none where it shows who is there.
+std::string NameOf(const Point& place) {
+  switch (place.pointtype()) {
+    case Point::THRONE:
+      return "worldmap_throne_label";
+    case Point::DARKNESS:
+      for (const auto& tower : ServerTable<ConfWorldBuilding>().dict) {
+        const std::vector<int> tile = NumberList(tower.Position);
+        const int x = tile[0] - place.point().x(), y = tile[1] - place.point().y();
+        if (x >= 0 && x < place.width() && y >= 0 && y < place.width()) return std::to_string(tower.Name);
+      }
+      return "";
+    case Point::ALLIANCE_TOWER:
+      return "alliance_fort_name";
+    case Point::ALLIANCE_FLAG:
+      return "alliance_btn_alliance_flag";
+    case Point::RESOURCE: {
+      auto* field = ServerTable<ConfMapResource>().dict.TryGetValue(place.resourceid());
+      return field && !place.has_owner() ? std::to_string(field->Name) : "";
+    }
+    default:
+      return "";
+  }
+}
+
 void AddPlayer(Player& player, const March& march, pb::ScoutReprot& seen) {
   pb::ScoutReprotPlayerInfo& info = *seen.add_playerinfos();
   const pb::DBReportJoiner troops = Battles::Other(player, march, 0);
@@ -220,10 +245,9 @@ int64_t MarchReports::Scout(Player& player, const March& march, const Point& pla
     for (const March& member : Sites::Garrison(player, place)) AddPlayer(player, member, seen);
     if (auto holder = Travellers::Find(player, place.marchid())) AddPlayer(player, *holder, seen);
   }
-  const std::string name = place.has_owner()
-                               ? place.owner().name()
-                               : std::to_string(place.point().x()) + ":" + std::to_string(place.point().y());
-  return Mails::Send(player, Mails::Scouted, seen, {name});
+  const std::string name = NameOf(place);
+  return name.empty() ? Mails::Send(player, Mails::Scouted, seen, {place.owner().name()})
+                      : Mails::Send(player, Mails::ScoutedPlace, seen, {name});
 }
 
 void MarchReports::Gather(Player& player, const March& march, const Amounts& goods) {
@@ -259,7 +283,9 @@ void MarchReports::Deliver(Player& player, const March& march, const pb::RewardM
 void MarchReports::Trade(Player& player, const pb::WorldMarketDetailResp& trip) {
   pb::UserMailMsg mail;
   *mail.mutable_marketresp() = trip;
-  Mails::Send(player, Mails::Trade, mail, {std::to_string(trip.details_size())});
+  constexpr int kVisited = 1;  // not those where it was robbed on the way
+  const auto visited = std::ranges::count(trip.details(), kVisited, &pb::MarketDetail::state);
+  Mails::Send(player, Mails::Trade, mail, {std::to_string(visited)});
 }
 
 void MarchReports::Visit(Player& player, const March& march, const Amounts& gift) {

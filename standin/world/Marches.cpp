@@ -253,6 +253,13 @@ google::protobuf::RepeatedPtrField<pb::ArmyMsg>& Marches::Soldiers(Player& playe
   return *record.mutable_army();
 }
 
+Leg Marches::WayTo(const Player& player, const Point& target) {
+  constexpr double kFirstHunt = 0.85;  // tiles, twelve seconds for recruits
+  const Leg leg = Leg::To(Home(player), target);
+  const bool isFirst = player.state.guidestep() != 0 && target.pointtype() == Point::MONSTER;
+  return isFirst ? Leg{std::min(leg.one + leg.black + leg.two, kFirstHunt), 0, 0, {}} : leg;
+}
+
 void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   const Errand* errand = Errand::Find(order.marchtype());
   if (!errand) throw Refusal("no marches of type " + std::to_string(order.marchtype()));
@@ -309,16 +316,11 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   }
   CountSoldiers(player, march);
   const pb::MarchPoint home = Home(player);
-  Leg leg = Leg::To(home, target);
+  Leg leg = WayTo(player, target);
   const bool isPlain =
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
-  int seconds = leg.Seconds(SpeedOf(player, order));
-  // The tutorial waits for the end of the first hunt.
-  constexpr int kFirstHunt = 12;
-  const bool isFirst =
-      player.state.guidestep() != 0 && order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER;
-  if (isFirst) seconds = std::min(seconds, kFirstHunt);
+  const int seconds = leg.Seconds(SpeedOf(player, order));
   SetOut(march, March::MARCHING, home, PlaceOf(target), player.now, seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;

@@ -7,10 +7,14 @@
 #include "standin/mail/Battles.h"
 #include "standin/world/Errands.h"
 
+struct Leg;
+
 namespace Marches {
 
 using March = pb::WorldMarchResp;
 
+// From his city. The tutorial waits for the end of the first hunt, which is next to it.
+Leg WayTo(const Player& player, const pb::WorldPointMsg& target);
 // Refuses an order that can't be carried out.
 void Send(Player& player, const pb::WorldMarchReq& order);
 // Both pay with the item that the request names, or with its price in gold. Whoever stays

@@ -10,6 +10,7 @@
 #include "net/NetworkService.h"
 #include "tests/city/PlayedCity.h"
 #include "tests/ui/UiFixture.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 namespace {
 
@@ -133,6 +134,8 @@ TEST_F(SettingsPanelsTest, RolesAreListedByRankAndBoundedByTheKingdom) {
   EXPECT_EQ(toasts, std::vector{Language::GetLang("server_role_max")});
   EXPECT_EQ(Heard(), std::vector<std::string>());
   Finger::Tap(kingdoms[1]->object->InChildren<Button>()->object);
+  EXPECT_EQ(Heard(), std::vector<std::string>()) << "a new character stays for good";
+  UIManager::instance().Get<ConfirmPanel>(UIConst::confirmPanel)->BtnConfirmClick();
   EXPECT_EQ(Heard(), std::vector<std::string>{std::string(MsgDef::MSG_ROLE_CREATE)});
 }
 

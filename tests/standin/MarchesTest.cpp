@@ -7,6 +7,7 @@
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Wall.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
@@ -78,6 +79,17 @@ class MarchesTest : public testing::Test {
   Player player;
   int soldier = 0;
 };
+
+TEST_F(MarchesTest, TheFirstHuntIsAsShortAsItIsSaidToBe) {
+  const Point monster = Find(Point::MONSTER);
+  const double way = Marches::WayTo(player, monster).one;
+  player.state.set_guidestep(1);
+  const double first = Marches::WayTo(player, monster).one;
+  EXPECT_LT(first, way);
+  const March& march = Send(monster, March::ATTACK_MONSTER, 100);
+  EXPECT_GT(march.totaltime(), 5);
+  EXPECT_LT(march.totaltime(), 15);
+}
 
 TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   const Point monster = Find(Point::MONSTER);

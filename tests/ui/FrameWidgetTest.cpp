@@ -162,7 +162,7 @@ TEST_F(FrameWidgetTest, AmountsComeFromSliderButtonsAndField) {
   input->OnText("99999999999999999999");
   EXPECT_EQ(panel->bar->GetValue(), 1000) << "longer than any number";
   input->Select(false);
-  EXPECT_EQ(input->Text(), "1000") << "the amount that is in force";
+  EXPECT_EQ(input->Text(), "1,000") << "the amount that is in force, grouped";
   Tap(input->object);
   input->OnKey(Key::Backspace);
   EXPECT_EQ(input->Text(), "") << "a tap has selected all of it";

@@ -60,7 +60,7 @@ void BuilderHire::Refresh() {
   auto* usual = UserResource::GetItemData(THREE_DAY_ITEM_ID);
   goldCost = usual ? usual->Price : 0;
   HireItemCommon->InitItem(itemId, -1);
-  LabHireGoldCost->SetText(std::to_string(goldCost));
+  LabHireGoldCost->SetText(Text::Grouped(goldCost));
   BtnHireItem->SetActive(hasItem);
   BtnHireGold->SetActive(!hasItem);
 }

@@ -81,7 +81,7 @@ void WallPanel::ShowPrice() {
   const bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) > 0;
   ItemIcon_Extinguishing->SetSprite(isOwned ? std::string(item->Icon) : "icon_res_gold");
   canExtinguish = isOwned || (item && item->Price >= 0);
-  Label_ExtinguishingGold->SetText(isOwned ? "1" : canExtinguish ? std::to_string(item->Price) : "");
+  Label_ExtinguishingGold->SetText(isOwned ? "1" : canExtinguish ? Text::Grouped(item->Price) : "");
 }
 
 void WallPanel::SecUpdate() {

@@ -54,6 +54,10 @@ bool BuildingFunctionPanel::IsBeside(const BaseBuilding* building) {
   return current && current->data && current->data != building;
 }
 
+bool BuildingFunctionPanel::IsOver(const BaseBuilding* building) {
+  return current && current->data && current->data == building;
+}
+
 void BuildingFunctionPanel::OnDestroy() {
   BasePanel_3D::OnDestroy();
   if (current == this) current = nullptr;
@@ -127,15 +131,15 @@ void BuildingFunctionPanel::ShowAmounts() {
     if (SceneObject* amount = object->Child("amount")) amount->Get<Label>()->SetText(text);
   };
   costGold = curQueue ? curQueue->GetCost() : 0;
-  show("BtnSpeedUpGold", "", std::to_string(costGold));
+  show("BtnSpeedUpGold", "", Text::Grouped(costGold));
   auto* producer = dynamic_cast<ResourceBuilding*>(data.Get());
   if (!producer) return;
   show("BtnReapRes", RewardIds::GetResourceIconByType(producer->ResType()), "");
   const int item = BoostItemOf(*data);
   auto* boost = UserResource::GetItemData(item);
   show("btnResBuffItem", boost ? std::string(boost->Icon) : "",
-       Concat("x", UserResource::instance().GetItemAmout(item)));
-  show("btnResBuffGold", "", std::to_string(BoostGold()));
+       Concat("x", Text::Grouped(UserResource::instance().GetItemAmout(item))));
+  show("btnResBuffGold", "", Text::Grouped(BoostGold()));
   show("btnResBuffing", "", TimeUtils::GetTimeTwoDesc(producer->EffectTime - TimeUtils::GetCurrentTimeSec()));
 }
 

@@ -68,7 +68,7 @@ void ShowRefund(const std::vector<Ref<BaseBuilding>>& buildings, SceneObject* fr
   for (auto [resource, amount] : total) {
     const auto refund = static_cast<int64_t>(std::floor(rate * static_cast<float>(amount)));
     const std::string text =
-        buildings.size() > 1 ? std::to_string(refund) : NumberUtils::GetNumberFormatKMBT(refund);
+        buildings.size() > 1 ? Text::Grouped(refund) : NumberUtils::GetNumberFormatKMBT(refund);
     ResFly::Fly(resource, refund, from, resource, refund);
     UIManager::instance().OpenUI(UIConst::uiLogPanel, {Concat("+", text), from, ColorOf(resource)});
   }

@@ -362,7 +362,8 @@ void BaseUIBuilding::ROLEGUIDUpdate(const Message& message) {
   TipVisableChange(message);
 }
 
-// Nothing floats over what lies under fog, except the gate, nor where the tutorial wants it quiet.
+// Nothing floats over what lies under fog, except the gate, nor where the tutorial wants it quiet. Beneath
+// its own ring a building shows only the work that goes on there.
 void BaseUIBuilding::TipVisableChange(const Message&) {
   if (!baseData) return;
   const Cell start = baseData->StartPos();
@@ -371,7 +372,9 @@ void BaseUIBuilding::TipVisableChange(const Message&) {
   SetInFog(isCovered);
   const auto* row = baseData->BuildData();
   const auto* step = NoviceGuid::MainStep();
+  const bool isIdle = !UserQueue::instance().GetUserQueueMsgByBaseBuilding(baseData);
   const bool isQuiet = (step && step->productingVisible == 0) || BuildingFunctionPanel::IsBeside(baseData) ||
+                       (isIdle && BuildingFunctionPanel::IsOver(baseData)) ||
                        (row && (NoviceGuid::Names(&NoviceGuid::Step::popUnvisible, row->BuildingType) ||
                                 NoviceGuid::Names(&NoviceGuid::Step::whoisfeixu, row->BuildingType)));
   if (BuildingTips* tip = tipUI()) tip->SetActive(!isCovered && !isQuiet);

@@ -6,6 +6,7 @@
 #include "data/Parameters.h"
 #include "data/tables/SystemTables.h"
 #include "engine/widgets/ScrollView.h"
+#include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(EquipmentMetingGridItem)
@@ -99,7 +100,7 @@ void MeltingPage::Meting() {
   for (const EquipmentMetingGridItemData& entry : MyEquipments) {
     if (entry.Seled) marked.push_back(entry.equipId);
   }
-  if (marked.empty()) return;
+  if (marked.empty()) return UIManager::Tell("equipMeting_none");
   ConfirmPanel::OpenConfirmPanel(
       [page = Ref<MeltingPage>(this), marked] {
         if (page) page->Melt(marked);

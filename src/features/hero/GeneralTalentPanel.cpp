@@ -141,7 +141,7 @@ void GeneralTalentPanel::RefreshData() {
   if (resetItem) {
     const bool hasItem = UserResource::instance().GetItemAmout(resetItem->Id) > 0;
     ressetIcon->SetSprite(hasItem ? std::string(resetItem->Icon) : "icon_res_gold");
-    resetPointGold->SetText(std::to_string(hasItem ? 1 : resetItem->Price));
+    resetPointGold->SetText(Text::Grouped(hasItem ? 1 : resetItem->Price));
   }
   loopGrid->RefreshData();
 }

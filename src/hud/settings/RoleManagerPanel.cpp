@@ -11,6 +11,7 @@
 #include "engine/values/Log.h"
 #include "player/PlayerInfo.h"
 #include "ui/UIManager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 
 REGISTER_COMPONENT(RoleManagerItem)
 REGISTER_COMPONENT(RoleManagerPanel)
@@ -94,11 +95,13 @@ void ServerListItem::Show(const pb::SeverInfo& server) {
 
 void ServerListItem::AddNewRole() {
   const int allowed = Text::Parse<int>(RolesAllowed()).value_or(0);
-  if (GameSetting::instance().GetRoleCount(mSerVer.serverid()) < allowed) {
-    MsgDef::MSG_ROLE_CREATE.Send(mSerVer);
-  } else {
-    UIManager::Tell("server_role_max");
+  if (GameSetting::instance().GetRoleCount(mSerVer.serverid()) >= allowed) {
+    return UIManager::Tell("server_role_max");
   }
+  ConfirmPanel::OpenConfirmPanel(
+      [server = mSerVer] { MsgDef::MSG_ROLE_CREATE.Send(server); }, Language::GetLang("gamesetting_role_new"),
+      Text::Format(Language::GetLang("gamesetting_server_create_ask"), mSerVer.name()),
+      Language::GetLang("gamesetting_server_create"));
 }
 
 void ServerListPanel::OnCreate() {

@@ -1,6 +1,7 @@
 #include "player/dialogs/ConfirmPanelProp.h"
 
 #include "core/MsgDef.h"
+#include "engine/text/Text.h"
 #include "net/Ask.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -12,14 +13,14 @@ REGISTER_COMPONENT(ConfirmPanelProp)
 void ConfirmPanelProp::Show(const MarchItemToSpend& cost) {
   confirmAction = cost.action;
   Ask(cost.title, Markup(cost.message));
-  CostLabel->SetText(std::to_string(cost.count));
+  CostLabel->SetText(Text::Grouped(cost.count));
   auto* item = UserResource::GetItemData(cost.item);
   if (item) CostIcon->SetSprite(std::string(item->Icon));
   marchId = cost.marchId;
   bool isOwned = item && UserResource::instance().GetItemAmout(item->Id) >= cost.count;
   BtnUse->SetActive(isOwned);
   BtnCostGlod->SetActive(!isOwned);
-  PriceLabel->SetText(std::to_string(item ? item->Price : 0));
+  PriceLabel->SetText(Text::Grouped(item ? item->Price : 0));
 }
 
 void ConfirmPanelProp::OnCreate() {

@@ -1,6 +1,7 @@
 #include "player/widgets/ItemChestCommon.h"
 
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "ui/UIManager.h"
 
@@ -16,7 +17,7 @@ void ItemChestCommon::InitItem(int chestId, const std::string& name, const std::
   if (nameLabel) nameLabel->SetText(Language::GetLang(name));
   if (nameObj) nameObj->SetActive(false);
   IconItem->SetSprite(icon);
-  LabNum->SetText(std::to_string(num));
+  LabNum->SetText(Text::Grouped(num));
   chest = {.reward = chestId, .name = name, .description = desc, .icon = icon, .count = num};
 }
 

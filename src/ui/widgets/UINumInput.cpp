@@ -13,19 +13,23 @@ void UINumInput::Init(int64_t min, int64_t max, int64_t defaultNum) {
   }
   onChange.Add(this, &UINumInput::OnTyped);
   curNum = defaultNum;
-  SetText(std::to_string(curNum));
+  Write(IsSelected());
 }
 
 void UINumInput::SetValue(int64_t value) {
   curNum = clapped ? std::max(minNum, std::min(value, maxNum)) : value;
   if (isTyping) return;
-  SetText(std::to_string(curNum));
+  Write(IsSelected());
   if (IsSelected()) SelectAll();
 }
 
 void UINumInput::OnSelected(bool isSelected) {
-  if (!isSelected) SetText(std::to_string(curNum));  // he may have left it empty
+  Write(isSelected);  // he may have left it empty
   TextInput::OnSelected(isSelected);
+}
+
+void UINumInput::Write(bool isSelected) {
+  SetText(isSelected ? std::to_string(curNum) : Text::Grouped(curNum));
 }
 
 void UINumInput::OnTyped(std::string text, bool byPlayer) {

@@ -1,7 +1,7 @@
 // An input field for a whole number.
 //
 // A tap selects the number, and what is typed first takes its place. The text stays as it is typed until the
-// player leaves the field; then it shows the number that is in force.
+// player leaves the field; then it shows the number that is in force, grouped: 1,500.
 #pragma once
 
 #include "engine/widgets/TextInput.h"
@@ -21,11 +21,9 @@ class UINumInput : public TextInput {
   // What the player typed, as it is: who listens keeps it within its own bounds.
   Event<int64_t> valueChanged;
 
- protected:
-  bool IsTyping() const { return isTyping; }  // the text is his; whatever is set now shows later
-
  private:
+  void Write(bool isSelected);
   void OnTyped(std::string text, bool byPlayer);
-  bool isTyping = false;
+  bool isTyping = false;  // the text is his; whatever is set now shows later
   int64_t minNum = 0, maxNum = 1000, curNum = 1;
 };

@@ -98,35 +98,32 @@ void WorldMapThroneItem::SecUpdate() {
   UpdateSuperEncamp(now);
 }
 
-// ---- who holds it, and for how long he still must
+// ---- who holds it, and for the throne how long he still must: towers aren't won
 
 void WorldMapThroneItem::UpdateOccupation(int now) {
   const pb::SimpleUserProfileResp& owner = point->owner();
   const std::string holder = point->allianceid() > 0 && !owner.tag().empty() ? UiUtils::NameOf(owner) : "";
   if (IsThrone()) {
     if (!IsWar()) return;
-    ShowOccupation(holder, OccupyTime() + point->firetime() - now, now);
+    ShowOccupation(holder, now);
+    throne->SetActive(true);
+    timeStateLabel->SetText(Language::GetLang("throne_occupy_tips"));
+    protecttimelabel->SetText(TimeUtils::GetDDHHMMSS(std::max(OccupyTime() + point->firetime() - now, 0)));
     return UpdateGarrison(now);
   }
   auto march = MarchOn(*point);
   if (!march) return;
   if (IsWar()) {
-    const bool isOver = point->superencamptime() - now < 1;
-    keyLabel->SetActive(true);
-    keyLabel->SetText(isOver ? holder : Language::GetLang("alliance_build_state_garrisoned"));
+    ShowOccupation(holder, now);
     return UpdateGarrison(now);
   }
-  ShowOccupation(UiUtils::GetUserNameWithAllianceTag(march->ownername(), march->owner().tag()),
-                 OccupyTime() + march->arrivaltime() - now, now);
+  ShowOccupation(UiUtils::GetUserNameWithAllianceTag(march->ownername(), march->owner().tag()), now);
 }
 
-void WorldMapThroneItem::ShowOccupation(const std::string& name, int secondsLeft, int now) {
+void WorldMapThroneItem::ShowOccupation(const std::string& name, int now) {
   const bool isOver = point->superencamptime() - now < 1;
-  keyLabel->SetActive(true);
+  keyLabel->SetActive(!isOver || name != throneNameLabel->Text());  // the plate above tells it already
   keyLabel->SetText(isOver ? name : Language::GetLang("alliance_build_state_garrisoned"));
-  throne->SetActive(true);
-  timeStateLabel->SetText(Language::GetLang("throne_occupy_tips"));
-  protecttimelabel->SetText(TimeUtils::GetDDHHMMSS(std::max(secondsLeft, 0)));
 }
 
 // Between two wars nobody can attack the throne: it shows when the next one begins.

@@ -19,7 +19,7 @@ class WorldMapThroneItem : public WorldMapOverlay {
   bool IsThrone() const;
   void ShowName();
   void UpdateOccupation(int now);
-  void ShowOccupation(const std::string& name, int secondsLeft, int now);
+  void ShowOccupation(const std::string& name, int now);
   void UpdateProtection(int now);
   void UpdateShell(int now);
   void UpdateGarrison(int now);

@@ -236,7 +236,7 @@ TEST_F(AllianceBuildingsTest, TheWarehouseTakesNoMoreThanItsLimits) {
     bars[step.kind]->SetValue(step.wanted);
     EXPECT_EQ(bars[step.kind]->GetValue(), step.fits) << step.kind << ": " << step.wanted;
   }
-  auto* food = panel->object->AllInChildren<WarehouseInput>()[0];
+  auto* food = panel->object->AllInChildren<UINumInput>()[0];
   food->valueChanged(food, 20);
   EXPECT_EQ(bars[0]->GetValue(), 0);
   EXPECT_TRUE(UIManager::instance().Opening(UIConst::uiLogPanel)) << "he is told that it is full";

@@ -63,7 +63,7 @@ void AllianceTroopsDetailPanel::Show(const AllianceGarrison& shown) {
   garrison = {};
   nameLabel->SetText(kind ? Language::GetLang(kind->Name) : "");
   if (IsAllianceBuilding(type)) buildingSprite->Show(kPictures[type - Point::ALLIANCE_TOWER]);
-  activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
+  activeMoneyLabel->SetText(Text::Grouped(SuperGarrison::Cost()));
   activeBtn->SetUsable(false);
   for (SceneObject* part : {bottom, superTimeLabel->object}) part->SetActive(false);
   grid->Show({});

@@ -7,7 +7,6 @@
 #include "ui/UIManager.h"
 #include "world/FieldLevels.h"
 
-REGISTER_COMPONENT(WarehouseInput)
 REGISTER_COMPONENT(WarehouseSlider)
 
 std::array<int64_t, 4> WarehouseGoods::Loads() {
@@ -37,17 +36,6 @@ bool WarehouseGoods::IsOpen(size_t kind) {
   return FieldLevels::IsOpen(kKinds[kind].id);
 }
 
-void WarehouseInput::ShowAmount(int64_t value) {
-  amount = value;
-  if (IsTyping()) return;
-  SetText(IsSelected() ? std::to_string(amount) : NumberUtils::GetNumberFormatComma(amount));
-}
-
-void WarehouseInput::OnSelected(bool isSelected) {
-  UINumInput::OnSelected(isSelected);
-  SetText(isSelected ? std::to_string(amount) : NumberUtils::GetNumberFormatComma(amount));
-}
-
 // A part of a thousand counts as a whole one. What doesn't fit is told, since the field shows less than
 // typed.
 void WarehouseSlider::OnTyped(int64_t amount) {
@@ -63,7 +51,7 @@ void WarehouseSlider::Init(int64_t max, int64_t value, std::function<void(int64_
   input->Init(0, most * WarehouseGoods::kStep, value * WarehouseGoods::kStep);
   input->valueChanged.Add(this, &WarehouseSlider::OnTyped);
   bar->Init(0, most, std::min(value, most), [this, changed = std::move(changed)](int64_t chosen) {
-    input->ShowAmount(chosen * WarehouseGoods::kStep);
+    input->SetValue(chosen * WarehouseGoods::kStep);
     changed(chosen);
   });
 }

@@ -30,17 +30,6 @@ struct WarehouseGoods {
   static bool IsOpen(size_t kind);                                   // to a castle like the player's
 };
 
-// A field for an amount that the slider beside it chooses by the thousand.
-class WarehouseInput : public UINumInput {
-  COMPONENT(WarehouseInput, UINumInput)
- public:
-  void ShowAmount(int64_t value);
-  void OnSelected(bool isSelected) override;
-
- private:
-  int64_t amount = 0;
-};
-
 // One resource with its slider.
 class WarehouseSlider : public Component {
   COMPONENT(WarehouseSlider, Component, icon, storedLabel, multipleLabel, bar, input)
@@ -56,5 +45,5 @@ class WarehouseSlider : public Component {
   void OnTyped(int64_t amount);
 
   BaseBar* bar = nullptr;
-  WarehouseInput* input = nullptr;
+  UINumInput* input = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "features/alliance/gifts/AllianceGiftWindows.h"
 
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "ui/UiUtils.h"
 
@@ -26,7 +27,7 @@ std::string Giver(const std::string& name) {
 
 void AllianceGiftGetOrViewPanelItem::Show(const pb::AllianceBoxOpenInfo& opener) {
   LabName->SetText(opener.name());
-  LabGold->SetText(std::to_string(opener.point()));
+  LabGold->SetText(Text::Grouped(opener.point()));
 }
 
 void AllianceGiftGetOrViewPanel::Show(const AllianceGiftOpeners& openers) {
@@ -37,7 +38,7 @@ void AllianceGiftGetOrViewPanel::Show(const AllianceGiftOpeners& openers) {
                                                   : Giver(box.name()));
   TypeHave->SetActive(box.selfget() >= 1);
   TypeNo->SetActive(box.selfget() < 1);
-  LabGold->SetText(std::to_string(box.selfget()));
+  LabGold->SetText(Text::Grouped(box.selfget()));
   loopData.assign(box.boxopeninfos().begin(), box.boxopeninfos().end());
   LoopGrid->ResetToBegin();
 }
@@ -45,7 +46,7 @@ void AllianceGiftGetOrViewPanel::Show(const AllianceGiftOpeners& openers) {
 void AllianceGiftHistoryPanelItem::Show(const pb::AllianceBoxOpenInfoHistory& entry) {
   LabType->SetText(Kind(entry.boxtype()));
   LabName->SetText(entry.boxtype() == kAllianceBox ? entry.name() : Giver(entry.name()));
-  LabGold->SetText(std::to_string(entry.point()));
+  LabGold->SetText(Text::Grouped(entry.point()));
 }
 
 void AllianceGiftHistoryPanel::Show(const AllianceGiftHistory& history) {

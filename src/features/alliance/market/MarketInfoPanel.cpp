@@ -2,13 +2,17 @@
 
 #include <algorithm>
 
+#include "core/MsgDef.h"
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "features/alliance/market/MarketManager.h"
+#include "net/Ask.h"
+#include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
+#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(MarketInfoPanelItemReward)
 REGISTER_COMPONENT(MarketInfoPanelItem)
@@ -30,7 +34,7 @@ void MarketInfoPanelItemReward::Init(int key, int64_t value) {
 
 // ---- a place
 
-void MarketInfoPanelItem::Init(const pb::MarketDetail& detail, Action onFold) {
+void MarketInfoPanelItem::Init(const pb::MarketDetail& detail, bool isOpen, Action onFold) {
   enum State { OnItsWay, Visited, Missed };
   constexpr const char* kTexts[] = {"market_21", "market_22", "market_23"};
   foldAction = std::move(onFold);
@@ -39,7 +43,7 @@ void MarketInfoPanelItem::Init(const pb::MarketDetail& detail, Action onFold) {
   stateLabel->SetText(state >= OnItsWay && state <= Missed ? Language::GetLang(kTexts[state]) : "");
   nameLabel->SetText(detail.type() == 1 ? Language::GetLang("alliance_fort_name")
                                         : Text::Format(Language::GetLang("market_24"), detail.info().name()));
-  arrowState = state == Visited ? RIGHT : NONE;
+  arrowState = state != Visited ? NONE : isOpen ? DOWN : RIGHT;
   rewards->Clear();
   count = 0;
   auto add = [this](int key, int64_t value) {
@@ -77,14 +81,40 @@ void MarketInfoPanelItem::TitleClick() {
 
 // ---- the trip
 
+void MarketInfoPanel::OnCreate() {
+  WhileShown::Listen(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, &MarketInfoPanel::OnMarch);
+}
+
 void MarketInfoPanel::Show(const MarketTrip& trip) {
+  isUnderWay = trip.isUnderWay;
+  places.clear();
+  ShowPlaces(trip.rewards);
+  table->object->InParents<ScrollView>()->ResetPosition();
+}
+
+// From each place the caravan sets out anew.
+void MarketInfoPanel::OnMarch(const Message& message) {
+  auto* march = MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.In(message);
+  if (!isUnderWay || !march || march->type() != pb::WorldMarchResp::ALLIANCE_MARKETER) return;
+  Ask(this, ProtoDef::MARKET_GET_INFO, pb::EmptyReq(), [this](const auto& trip) {
+    if (isUnderWay) ShowPlaces(trip);
+  });
+}
+
+// Places that were open stay so.
+void MarketInfoPanel::ShowPlaces(const pb::WorldMarketDetailResp& trip) {
+  std::vector<bool> open;
+  for (const MarketInfoPanelItem* place : places) open.push_back(place->IsOpen());
+  open.resize(static_cast<size_t>(trip.details_size()));
   table->Clear();
-  for (const pb::MarketDetail& detail : trip.rewards.details()) {
-    table->AddItem<MarketInfoPanelItem>(false)->Init(detail, [table = Ref<UITable_SLG>(table)] {
+  places.clear();
+  for (const pb::MarketDetail& detail : trip.details()) {
+    auto* place = table->AddItem<MarketInfoPanelItem>(false);
+    place->Init(detail, open[places.size()], [table = Ref<UITable_SLG>(table)] {
       if (table) table->Reposition();
     });
+    places.push_back(place);
   }
   table->Reposition();
-  table->object->InParents<ScrollView>()->ResetPosition();
-  none->SetActive(trip.rewards.details().empty());
+  none->SetActive(trip.details().empty());
 }

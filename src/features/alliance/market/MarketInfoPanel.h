@@ -1,4 +1,5 @@
 // What the caravan has brought from each place of its trip. A place that it has been to opens to its goods.
+// While it is away, the window follows it.
 #pragma once
 
 #include "engine/widgets/Image.h"
@@ -21,7 +22,8 @@ class MarketInfoPanelItem : public Component {
   COMPONENT(MarketInfoPanelItem, Component, states, stateLabel, nameLabel, arrowRight, arrowDown, rewards,
             TitleClick)
  public:
-  void Init(const pb::MarketDetail& detail, Action onFold);
+  void Init(const pb::MarketDetail& detail, bool isOpen, Action onFold);
+  bool IsOpen() const { return arrowState == DOWN; }
 
  private:
   enum ArrowState { NONE, RIGHT, DOWN };  // DOWN: its goods are shown
@@ -40,14 +42,20 @@ class MarketInfoPanelItem : public Component {
 struct MarketTrip {
   static constexpr UIDataInfo& panel = UIConst::MarketInfoPanel;
   pb::WorldMarketDetailResp rewards;
+  bool isUnderWay = false;  // none of those that mails tell of
 };
 
 class MarketInfoPanel : public PanelWith<MarketTrip> {
   COMPONENT(MarketInfoPanel, PanelWith<MarketTrip>, table, none)
  protected:
+  void OnCreate() override;
   void Show(const MarketTrip& trip) override;
 
  private:
+  void OnMarch(const Message& message);
+  void ShowPlaces(const pb::WorldMarketDetailResp& trip);
+  std::vector<MarketInfoPanelItem*> places;
+  bool isUnderWay = false;
   UITable_SLG* table = nullptr;
   SceneObject* none = nullptr;
 };

@@ -13,6 +13,7 @@
 #include "data/tables/SystemTables.h"
 #include "engine/values/Log.h"
 #include "features/alliance/market/MarketInfoPanel.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/Plain.h"
@@ -47,10 +48,10 @@ bool MarketManager::IsFort(const pb::AllianceMember& member) {
 
 void MarketManager::OnStart() {
   BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &MarketManager::OnGreeted);
   Listen(Packet(ProtoDef::PUSH_MARKET_GET_MEMBER), &MarketManager::OnMembers);
   Listen(Packet(ProtoDef::MARKET_TRADE), &MarketManager::OnTrade);
   Listen(Packet(ProtoDef::MARKET_BUY_MERCHANT), &MarketManager::OnMerchantBought);
-  Listen(Packet(ProtoDef::MARKET_GET_INFO), &MarketManager::OnInfo);
 }
 
 void MarketManager::GetMemberRequest() {
@@ -69,29 +70,53 @@ void MarketManager::BuyMerchantRequest(int merchantId) {
 }
 
 void MarketManager::GetInfoRequest() {
-  NetworkService::GameClientSend(ProtoDef::MARKET_GET_INFO, pb::EmptyReq());
+  Ask(this, ProtoDef::MARKET_GET_INFO, pb::EmptyReq(), [](const auto& trip) {
+    UIManager::Open(MarketTrip{trip, IsTrading()});
+  });
 }
 
 void MarketManager::TradeCompleteRequest() {
   NetworkService::GameClientSend(ProtoDef::IMMEDIATELY_USER_MARKET, pb::EmptyReq());
 }
 
+void MarketManager::ClearData() {
+  renewal.Cancel();
+  isChecking = false;
+}
+
+// Whoever looks at the market may have hired a merchant, or set out, without hearing of it.
+void MarketManager::OnGreeted(const Message&) {
+  if (!UIManager::instance().Opening(UIConst::MarketPanel)) return;
+  isChecking = true;
+  GetMemberRequest();
+}
+
 void MarketManager::OnMembers(const Message& message) {
   const auto list = GameBase::Packet::Read<pb::AllianceMemberListResp>(message);
+  myMerchant.assign(list.mymarkets().begin(), list.mymarkets().end());
+  freeMerchant = list.marketid();
+  refreshTime = list.time();
+  if (!std::exchange(isChecking, false)) {
+    ShowPlaces(list);
+  } else if (IsTrading()) {
+    Dispatcher::Send(MsgDef::MSG_MARKET_TRADE_START);
+  } else {  // the places that he has chosen stay
+    MsgDef::MSG_MARKET_NEW_MERCHANT.Send(freeMerchant);
+  }
+  constexpr int kLeast = 5;
+  renewal.Set(std::max(refreshTime, TimeUtils::GetCurrentTimeSec() + kLeast), [this] { Renew(); });
+}
+
+void MarketManager::ShowPlaces(const pb::AllianceMemberListResp& list) {
   allianceMember.clear();
   for (const pb::AllianceMember& member : list.members()) {
     allianceMember.push_back(std::make_shared<const pb::AllianceMember>(member));
   }
-  myMerchant.assign(list.mymarkets().begin(), list.mymarkets().end());
-  freeMerchant = list.marketid();
-  refreshTime = list.time();
   if (UIManager::instance().Opening(UIConst::MarketPanel)) {
     Dispatcher::Send(MsgDef::MSG_ALL_UPDATE);
   } else {
     UIManager::instance().OpenUI(UIConst::MarketPanel);
   }
-  constexpr int kLeast = 5;
-  renewal.Set(std::max(refreshTime, TimeUtils::GetCurrentTimeSec() + kLeast), [this] { Renew(); });
 }
 
 // The offer has changed. The answer opens the panel, so nobody asks once the player has turned to something
@@ -109,10 +134,6 @@ void MarketManager::OnMerchantBought(const Message& message) {
   if (IsHaveMerchant(merchantId)) return Log::Error("???", merchantId);
   myMerchant.push_back(merchantId);
   MsgDef::MSG_MARKET_NEW_MERCHANT.Send(merchantId);
-}
-
-void MarketManager::OnInfo(const Message& message) {
-  UIManager::Open(MarketTrip{GameBase::Packet::Read<pb::WorldMarketDetailResp>(message)});
 }
 
 // ---- merchants

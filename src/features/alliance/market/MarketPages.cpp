@@ -250,6 +250,6 @@ void MarketPanelPanel3::ShowMerchants() {
 
 void MarketPanelPanel3::ShowTime() {
   const int left = std::max(Market().GetRefreshTime() - TimeUtils::GetCurrentTimeSec(), 0);
-  timeLabel->SetText("[d2c4ab]" + Text::Format(Language::GetLang("girl_panel_28"),
+  timeLabel->SetText("[d2c4ab]" + Text::Format(Language::GetLang("market_next_merchant"),
                                                Concat("[aee75c]", TimeUtils::GetDDHHMMSS(left), "[-]")));
 }

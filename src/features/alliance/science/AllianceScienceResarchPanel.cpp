@@ -114,7 +114,7 @@ void AllianceScienceResarchPanel::ShowDonations(const Row& row) {
     resDonateConsumeLabel->SetText(NumberUtils::GetNumberFormatComma(amount));
   }
   if (Science().CurrentDonate) {
-    goldDonateConsumeLabel->SetText(std::to_string(Science().CurrentDonate->moneycost()));
+    goldDonateConsumeLabel->SetText(Text::Grouped(Science().CurrentDonate->moneycost()));
   }
   const bool isCollecting = !science || science->sciencestatus() == AllianceScienceManage::Collecting;
   const bool canDonate = isCollecting && given < needed;

@@ -65,6 +65,7 @@ void BarbarianUIRankItem::Show(const ConfEventGangReward::Item* const& row) {
   myPointsLable->SetText(Say("barbarian_person_score", ""));
   scoreconfig->SetText(Say("barbarian_score_reward", Concat(row->Id)));
   ShowGoods(*rewardGrid, row->Reward);
+  claimed->SetActive(told.alliancescore() >= row->AllianceScore && told.myscore() >= row->Score);
 }
 
 void BarbarianUI::OnCreate() {

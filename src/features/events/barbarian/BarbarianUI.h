@@ -14,7 +14,7 @@
 class BarbarianUIRankItem : public LoopGridItem<const ConfEventGangReward::Item*> {
   COMPONENT(BarbarianUIRankItem, LoopGridItem<const ConfEventGangReward::Item*>, rewardGrid, scoreconfig,
             process_alliance, process_person, score_alliance, score_person, myPointsLable,
-            alliancePointsLable)
+            alliancePointsLable, claimed)
  protected:
   void Show(const ConfEventGangReward::Item* const& row) override;
 
@@ -24,6 +24,7 @@ class BarbarianUIRankItem : public LoopGridItem<const ConfEventGangReward::Item*
   ProgressBar *process_alliance = nullptr, *process_person = nullptr;
   Label *score_alliance = nullptr, *score_person = nullptr;
   Label *myPointsLable = nullptr, *alliancePointsLable = nullptr;
+  SceneObject* claimed = nullptr;  // the rewards have come by mail
 };
 
 class BarbarianUI : public ActivityTemplate {

@@ -241,6 +241,17 @@ void RangerSkillUpgradePanel::OnClickResetBtn() {
 
 // ---- a level of the player's choice
 
+void RangerSkillQuickUpgradePanel::OnCreate() {
+  Listen(MsgDef::MSG_RANGER_SKILL_UPGRADE, &RangerSkillQuickUpgradePanel::OnUpgraded);
+}
+
+// The skill has risen, though the answer may be lost.
+void RangerSkillQuickUpgradePanel::OnUpgraded(const Message& message) {
+  auto* skill = MsgDef::MSG_RANGER_SKILL_UPGRADE.In(message);
+  const bool isSame = skill && skillInfo && skill->skillgroupid() == skillInfo->skillgroupid();
+  if (isSame && skill->skillid() != skillInfo->skillid()) CloseSelf();
+}
+
 void RangerSkillQuickUpgradePanel::Show(const RangerSkillLevels& wanted) {
   skillInfo = Ranger().GetSkillInfo(wanted.id);
   auto* conf = skillInfo ? ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid()) : nullptr;
@@ -307,7 +318,7 @@ void RangerSkillRestPanel::ShowPrice() {
   if (!item) return;
   const bool hasItem = UserResource::instance().GetItemAmout(item->Id) > 0;
   icon->SetSprite(hasItem ? std::string(item->Icon) : "ICON__0072");
-  numLabel->SetText(std::to_string(hasItem ? 1 : item->Price));
+  numLabel->SetText(Text::Grouped(hasItem ? 1 : item->Price));
 }
 
 void RangerSkillRestPanel::OnClickRestBtn() {

@@ -71,7 +71,7 @@ void KingBattleUIItem::Init(const pb::KingBuildStateInfo& building) {
 
 std::string KingBattleUIItem::StateText() const {
   const pb::KingCityAllianceInfo& holder = res.allianceid();
-  if (War().IsKingSetting()) return Language::GetLang("kingbattle_des9");
+  if (War().IsKingSetting()) return IsThrone() ? Language::GetLang("kingbattle_des9") : "";
   const bool isFought = War().IsKingBattle() || War().IsLittleWar();
   if (!isFought || res.point().x() == 0) return "";
   if (IsThrone()) {

@@ -4,6 +4,8 @@
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
+#include "features/shop/store/StorePage.h"
+#include "features/shop/store/UserPurchase.h"
 #include "features/throne/KingBattleManager.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -17,7 +19,7 @@ void AssemblyChooseTimePanel::Show(const RallyTarget& chosen) {
   target = chosen;
   curTimeValue = -1;
   costGoldValue = Parameters::Int("RallySuperPrice", 0);
-  goldLabel->SetText(std::to_string(costGoldValue));
+  goldLabel->SetText(Text::Grouped(costGoldValue));
   const bool hasGold = UserResource::instance().GetResourceByType(RewardIds::GOLD) >= costGoldValue;
   goldLabel->SetColor(hasGold ? Theme::kText : Theme::kWarning);
   constexpr int kAgainstPlayers = 1;
@@ -75,7 +77,7 @@ void AssemblyChooseTimePanel::ConfirmFunc() {
   if (isSuper && UserResource::instance().GetResourceByType(RewardIds::GOLD) < costGoldValue) {
     ConfirmPanel::OpenConfirmPanel(
         [panel = Ref<AssemblyChooseTimePanel>(this)] {
-          UIManager::instance().OpenUI(UIConst::RechargePanel);
+          UIManager::Open(RechargePage{Gold});
           if (panel) panel->CloseSelf();
         },
         Language::GetLang("rally_super_panel_btn1"), Language::GetLang("gold_not_enough"));

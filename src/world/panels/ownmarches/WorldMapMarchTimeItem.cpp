@@ -76,7 +76,7 @@ void WorldMapMarchTimeItem::UpdateCurState(Record own, Record followed) {
 // ---- what it does
 
 std::string WorldMapMarchTimeItem::Place() const {
-  return Text::Format(Language::GetLang("march_time_item_lab1"), shown->targetpoint().x(),
+  return Text::Format(Language::GetLang("info_panel_x_y"), shown->targetpoint().x(),
                       shown->targetpoint().y());
 }
 

@@ -3,6 +3,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/text/Text.h"
 #include "player/BuffDef.h"
 #include "player/UserResource.h"
 #include "proto/WorldMsg.pb.h"
@@ -35,7 +36,7 @@ void WorldMapMarchAccelerateItem::Show(const MarchSpeedItem& row) {
   nameLabel->SetText(one.GetItemName());
   desLabel->SetText(one.GetItemDes());
   itemCommon->InitItem(row.item->Id, owned);
-  priceLabel->SetText(std::to_string(row.item->Price));
+  priceLabel->SetText(Text::Grouped(row.item->Price));
 }
 
 void WorldMapMarchAccelerateItem::Use() {

@@ -23,7 +23,7 @@ void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   title->SetTitle(isThrone
                       ? Language::GetLang("worldmap_throne_label")
                       : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()));
-  activeMoneyLabel->SetText(std::to_string(SuperGarrison::Cost()));
+  activeMoneyLabel->SetText(Text::Grouped(SuperGarrison::Cost()));
   ShowGarrison({});
   const int64_t asked = point.marchid();
   auto show = [this, asked](const pb::ScoutReprot& report) {

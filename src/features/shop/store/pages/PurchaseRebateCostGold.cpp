@@ -8,6 +8,7 @@
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
 #include "features/events/spending/ConsumeManager.h"
+#include "features/shop/store/StorePage.h"
 #include "player/Rewards.h"
 #include "ui/UIManager.h"
 
@@ -69,8 +70,7 @@ std::vector<StoreLine> PurchaseRebateCostGold::Lines() const {
                    ConsumeManager::instance().ReqConsumeReward(id, event);
                  }));
     } else {
-      line.Buy(Language::GetLang("purchase_pay"),
-               WhileOpen([] { UIManager::instance().OpenUI(UIConst::RechargePanel); }));
+      line.Buy(Language::GetLang("purchase_pay"), WhileOpen([] { UIManager::Open(RechargePage{Gold}); }));
     }
     states[row.Id] = goal.state();
     lines.push_back(std::move(line));
