@@ -138,7 +138,7 @@ void GameServer::OnData(Connection& connection) {
 void GameServer::OnClosed(Connection& connection) {
   if (session != &connection) return;
   session = nullptr;
-  player.isHere = false;
+  player.hereSince = 0;
 }
 
 void GameServer::Serve(Connection& connection, const RequestFrame& request) {
@@ -195,7 +195,7 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   player.port = Port();
   roles.Enter(player, login);
   session = &connection;
-  player.isHere = true;
+  player.hereSince = player.now;
   earlierDeeds = std::exchange(deeds, {});
   player.Welcome();
   player.state.set_servertime(static_cast<int32_t>(player.now));

@@ -83,11 +83,11 @@ class Player {
     return kept == others.end() ? Message::default_instance() : static_cast<const Message&>(*kept->second);
   }
 
-  int64_t now = 0;      // server time
-  int port = 0;         // of the game server
-  bool isHere = false;  // he is logged in, and hears what is pushed
-  int64_t lostAt = 0;   // when his connection is to break, for testers
-  int64_t skipped = 0;  // seconds that a tester has let pass at once
+  int64_t now = 0;        // server time
+  int port = 0;           // of the game server
+  int64_t hereSince = 0;  // his login; 0: nobody hears what is pushed
+  int64_t lostAt = 0;     // when his connection is to break, for testers
+  int64_t skipped = 0;    // seconds that a tester has let pass at once
 
  private:
   void GiveLordExp(int64_t exp);

@@ -52,7 +52,9 @@ void Burn(Player& player) {
     durability->set_energysynctime(static_cast<int32_t>(durability->energysynctime() + minutes * Minute));
     wall.set_health(static_cast<int32_t>(std::max<int64_t>(wall.health() - minutes * wall.firespeed(), 0)));
   }
-  if (wall.health() < 1 && wall.firespeed() > 0 && player.isHere) Fall(player);
+  constexpr int kLooksAround = 20;  // seconds after his login, so that he sees what happens
+  const bool isHere = player.hereSince > 0 && player.now >= player.hereSince + kLooksAround;
+  if (wall.health() < 1 && wall.firespeed() > 0 && isHere) Fall(player);
 }
 
 pb::UserWallMsg Tell(Player& player, const pb::BuildingReqMsg&) {

@@ -386,7 +386,7 @@ TEST_F(MarchesTest, TheCityMovesToFreeLandAlone) {
 }
 
 TEST_F(MarchesTest, AWallThatHasBurntDownIsMendedElsewhere) {
-  player.isHere = true;
+  player.hereSince = player.now;
   const Point before = WorldMapRules::OwnCity(player);
   const int whole = player.state.userwall().health();
   ASSERT_GT(whole, 0);

@@ -12,6 +12,7 @@
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "tests/city/CityOnScreen.h"
+#include "world/watchtower/WatchTowerManager.h"
 
 namespace {
 
@@ -27,8 +28,8 @@ class EventBossTest : public CityOnScreenTest {
   void Do(const std::string& command) {
     server.WithPlayer([&](Player& player) { return Command::Run(player, command); });
   }
-  // With everybody who is at home, and as many friends as come in an hour.
-  void Rally(const pb::PointMsg& place, pb::WorldMarchReq::MarchType type) {
+  // With everybody who is at home, and as many friends as come in five minutes.
+  void Gather(const pb::PointMsg& place, pb::WorldMarchReq::MarchType type) {
     server.WithPlayer([&](Player& player) {
       pb::WorldMarchReq order;
       *order.mutable_targetpoint() = place;
@@ -40,6 +41,9 @@ class EventBossTest : public CityOnScreenTest {
       }
       Marches::Send(player, order);
     });
+  }
+  void Rally(const pb::PointMsg& place, pb::WorldMarchReq::MarchType type) {
+    Gather(place, type);
     for (int i = 0; i < 4; ++i) Pass(400);  // it gathers, goes there and comes home
   }
 
@@ -75,6 +79,22 @@ TEST_F(EventBossTest, TheCalledOneLosesHealthAndItsDamageIsRewarded) {
   EXPECT_TRUE(Shows([&] { return !bosses.personalInfo().has_bossinfo(); })) << "he stays for an hour";
 }
 
+TEST_F(EventBossTest, TheWatchTowerTellsWhomARallyIsAgainst) {
+  std::optional<pb::PointMsg> place;
+  bosses.RequestBossPos(BossType::Personal, {&bosses, [&](const auto& told) { place = told; }});
+  ASSERT_TRUE(Shows([&] { return place.has_value(); }));
+  bosses.CallBoss(BossType::Personal, 0, place->x(), place->y());
+  bosses.RequestBossActivityInfo();
+  ASSERT_TRUE(Shows([&] { return bosses.personalInfo().has_bossinfo(); }));
+  Gather(*place, pb::WorldMarchReq::BOSS_CALL_PERSONAL_WAR);
+  EXPECT_TRUE(Shows([&] {
+    return std::ranges::any_of(WatchTowerManager::instance().watchTowerData, [](const auto& seen) {
+      return seen.second.pointtype() == pb::WorldPointMsg::ALLIANCE_BOSS &&
+             seen.second.targetplayer().uid() == BossActivityManager::GetPersonalBossItem()->Id;
+    });
+  })) << "its row in the panel is known by the boss";
+}
+
 TEST_F(EventBossTest, NewcomersHaveTheirOwn) {
   std::optional<pb::PointMsg> place;
   newcomers.RequestNewBossPos({&newcomers, [&](const auto& told) { place = told; }});
@@ -104,9 +124,11 @@ TEST_F(EventBossTest, OfficersChooseHowHardTheirAlliancesBossIs) {
   server.WithPlayer([](Player& player) {
     player.Kept<pb::CallBossAttackActivityUIResp>("bosses").mutable_alliance()->set_calltimes(3);
   });
+  LogInAnew();
+  ASSERT_EQ(SceneObject::FindOfType<BossPanel>(), page);
   page->object->Call("ClickRequestBossUIInfo");
-  ASSERT_TRUE(Shows([&] { return bosses.allianceInfo()->calltimes() == 3; }));
-  EXPECT_EQ(alliance->currentHard, hardest) << "news change nothing that he has chosen";
+  ASSERT_TRUE(Shows([&] { return bosses.allianceInfo() && bosses.allianceInfo()->calltimes() == 3; }));
+  EXPECT_EQ(alliance->currentHard, hardest) << "neither a login nor news change what he has chosen";
   alliance->object->Call("ClickRightArrow");
   EXPECT_EQ(alliance->currentHard, 1);
 
