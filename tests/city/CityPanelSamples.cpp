@@ -23,7 +23,7 @@ BaseBuilding* Built(int row) {
   return building.get();
 }
 
-constexpr int kCastle = 1010101, kGate = 1010201, kCamp = 1010401;
+constexpr int kCastle = 1010101, kGate = 1010201, kCamp = 1010401, kDen = 1013801;
 
 // For a short while, which the work takes longer.
 void HireBuilder() {
@@ -39,7 +39,7 @@ const PanelSample samples[]{
     {UIConst::buildingUpgradePanel, [] { return Args{Built(kCastle)}; }},
     {UIConst::wallPanel, [] { return Args{Built(kGate)}; }},
     {UIConst::trainingArmyPanel, [] { return Args{ArmyTraining{Built(kCamp)}}; }},
-    {UIConst::selectDestroyMonsterBuilding, [] { return Args{Built(kCastle)}; }},
+    {UIConst::selectDestroyMonsterBuilding, [] { return Args{Built(kDen)}; }},
     {UIConst::buildingFunctionPanel,
      [] {
        return Args{UIManager::instance()._3DParent(), Built(kCastle)};
