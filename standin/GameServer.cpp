@@ -136,7 +136,9 @@ void GameServer::OnData(Connection& connection) {
 }
 
 void GameServer::OnClosed(Connection& connection) {
-  if (session == &connection) session = nullptr;
+  if (session != &connection) return;
+  session = nullptr;
+  player.isHere = false;
 }
 
 void GameServer::Serve(Connection& connection, const RequestFrame& request) {
@@ -193,6 +195,7 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   player.port = Port();
   roles.Enter(player, login);
   session = &connection;
+  player.isHere = true;
   earlierDeeds = std::exchange(deeds, {});
   player.Welcome();
   player.state.set_servertime(static_cast<int32_t>(player.now));

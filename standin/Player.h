@@ -85,6 +85,7 @@ class Player {
 
   int64_t now = 0;      // server time
   int port = 0;         // of the game server
+  bool isHere = false;  // he is logged in, and hears what is pushed
   int64_t lostAt = 0;   // when his connection is to break, for testers
   int64_t skipped = 0;  // seconds that a tester has let pass at once
 

@@ -153,8 +153,8 @@ void HudButtons::ShowTotal(bool value) {
   isAnyDue = true;
 }
 
-void HudButtons::FoldOffers() {
-  areOffersFolded = !areOffersFolded;
+void HudButtons::FoldOffers(bool value) {
+  areOffersFolded = value;
   RefreshAll();
 }
 

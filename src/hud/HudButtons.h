@@ -39,9 +39,9 @@ class HudButtons : public Component {
   void RefreshAll();
   void ShowTotal(bool isFolded);
   // Events from this order on are offers. On the map, and where they need a second row, they are folded until
-  // the player wants to see them.
+  // the player wants to see them, and again in the next scene.
   static constexpr int kOffers = 30;
-  void FoldOffers();
+  void FoldOffers(bool isFolded);
   bool CanFoldOffers() const;
   bool AreOffersFolded() const { return areOffersFolded && CanFoldOffers(); }
   int CountCallingOffers() const;  // those with a dot

@@ -155,6 +155,7 @@ void MainPanel::ShowScene() {
   const std::string& scene = SceneLoader::instance().Standing();
   if (scene != SceneLoader::WorldMapSceneName && scene != SceneLoader::CitySceneName) return;
   curState = scene == SceneLoader::WorldMapSceneName ? WORLD : CITY;
+  Buttons().FoldOffers(true);
   ChangeComActive();
 }
 

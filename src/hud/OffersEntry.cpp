@@ -11,7 +11,11 @@ const HudEntry offers{
      .order = HudButtons::kOffers - 1,
      .icon = "wagon",
      .caption = "hud_offers",
-     .open = [] { MainPanel::Instance->Get<HudButtons>()->FoldOffers(); },
+     .open =
+         [] {
+           auto* buttons = MainPanel::Instance->Get<HudButtons>();
+           buttons->FoldOffers(!buttons->AreOffersFolded());
+         },
      .isShown = [] { return MainPanel::Instance->Get<HudButtons>()->CanFoldOffers(); },
      .badge = [] { return int64_t{MainPanel::Instance->Get<HudButtons>()->CountCallingOffers()}; },
      .isDot = true,

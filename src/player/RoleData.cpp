@@ -1,5 +1,6 @@
 #include "player/RoleData.h"
 
+#include "core/AfterLogin.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
 #include "engine/values/Log.h"
@@ -40,6 +41,7 @@ void DayCount::OnStart() {
   BaseGameSingleton::OnStart();
   Login::fillCounters.Add(this, &DayCount::Init);
   Listen(Packet(ProtoDef::PUSH_DAY_COUNT), &DayCount::OnRecvDayCount);
+  AfterLogin::Tell(this, MsgDef::MSG_DAY_COUNT_UPDATE);
 }
 
 void DayCount::Init(const pb::LoginResponseMsg& msg) {

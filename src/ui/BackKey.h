@@ -13,6 +13,9 @@ class PopupWithin : public Component {
 // An arrow that leads from a page of a panel to the one before: while it is shown the key does what it does.
 class BackArrow : public Component {
   COMPONENT(BackArrow, Component)
+ public:
+  // For pages that wait beside the screen without being hidden.
+  static void Use(const Component& page, bool isShown);
 };
 
 struct BackKey {

@@ -8,10 +8,13 @@ REGISTER_COMPONENT(Refresher)
 
 void Refresher::Add(std::initializer_list<std::string_view> messages, MethodKey method,
                     std::function<void()> refresh) {
-  if (std::any_of(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.method == method; }))
-    return;
-  entries.push_back({method, {messages.begin(), messages.end()}, std::move(refresh)});
-  for (std::string_view message : messages) Listen(message, &Refresher::OnMessage);
+  auto entry = std::ranges::find(entries, method, &Entry::method);
+  if (entry == entries.end()) entry = entries.insert(entry, {method, {}, std::move(refresh)});
+  for (std::string_view message : messages) {
+    if (std::ranges::count(entry->messages, message) > 0) continue;
+    entry->messages.emplace_back(message);
+    Listen(message, &Refresher::OnMessage);
+  }
   Listen(MsgDef::MSG_LANGUAGE_CHANGE, &Refresher::OnLanguage);
 }
 

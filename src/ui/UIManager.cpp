@@ -363,8 +363,9 @@ bool UIManager::CloseCurBackUI() {
       popup->object->SetActive(false);
       return true;
     }
-    if (auto* back = panel->object->InChildren<BackArrow>()) {
-      back->Get<Button>()->Click();
+    const auto arrows = panel->object->AllInChildren<BackArrow>();
+    if (auto back = std::ranges::find_if(arrows, &BackArrow::IsRunning); back != arrows.end()) {
+      (*back)->Get<Button>()->Click();
       return true;
     }
     // From a page further in it leads to the one before, as the arrow in the panel's frame does.

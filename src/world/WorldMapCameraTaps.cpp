@@ -114,8 +114,8 @@ void WorldMapCamera::TouchTile(const RayHit& touched, Vector2 finger) {
   if (tag == "Army" && TouchArmy()) return;
   if (IsUseSkill) {
     if (!gridInfo.pointMsg || gridInfo.pointMsg->pointtype() != Point::PLAYER_CITY) return;
-    KingBattleUseSkillForWorldPanel::SelectPlayer(gridInfo);
-    return UpdateTargetPrefab();
+    if (KingBattleUseSkillForWorldPanel::SelectPlayer(gridInfo)) UpdateTargetPrefab();
+    return;
   }
   if (gridInfo.pointMsg) {
     LogPoint(*gridInfo.pointMsg);

@@ -10,6 +10,7 @@
 #include "proto/WorldMsg.pb.h"
 #include "standin/Rules.h"
 #include "standin/requests/Skins.h"
+#include "standin/world/Exiles.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 
@@ -107,6 +108,16 @@ std::vector<Member> FarAway(Player& player, const Habits& alliance) {
   return members;
 }
 
+void FindExiles(Player& player, auto& members) {
+  if (Exiles::All(player).empty()) return;
+  for (Member& member : members) {
+    const pb::WorldPointMsg* city = Exiles::Find(player, member.uid());
+    if (!city) continue;
+    member.set_x(city->point().x());
+    member.set_y(city->point().y());
+  }
+}
+
 // The strongest lead.
 void GiveRanks(std::vector<Member>& members) {
   std::ranges::stable_sort(members, std::greater(), &Member::power);
@@ -169,6 +180,7 @@ std::vector<Member> Alliances::MembersOf(Player& player, int id) {
   } else if (id > 0 && people != Neighbours(player).end()) {
     members = people->second;
   }
+  FindExiles(player, members);
   GiveRanks(members);
   if (habits != kHabits.end() && habits->leaderAway > 0 && !members.empty()) {
     members.front().set_online(false);
@@ -179,7 +191,10 @@ std::vector<Member> Alliances::MembersOf(Player& player, int id) {
 
 std::vector<Member> Alliances::Strangers(Player& player) {
   auto people = Neighbours(player).find(0);
-  return people == Neighbours(player).end() ? std::vector<Member>() : people->second;
+  std::vector<Member> strangers;
+  if (people != Neighbours(player).end()) strangers = people->second;
+  FindExiles(player, strangers);
+  return strangers;
 }
 
 std::optional<Record> Alliances::Known(int id) {
@@ -271,6 +286,7 @@ Alliances::People& Alliances::Members(Player& player) {
     member.clear_headskin();
     member.MergeFrom(Self(player));  // he may have another name, portrait or frame by now
   }
+  FindExiles(player, members);
   return members;
 }
 

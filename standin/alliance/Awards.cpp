@@ -7,6 +7,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/rules/ItemRules.h"
 #include "standin/throne/Throne.h"
 
 namespace {
@@ -64,6 +65,7 @@ pb::KingWarBoxAppointItem Give(Player& player, const pb::KingWarBoxAppointExecut
   item.set_playername(member.nickname());
   item.set_rewardid(request.rewardid());
   item.set_time(static_cast<int32_t>(player.now));
+  if (member.uid() == player.state.gameuid()) player.Give(RewardOf(request.rewardid()));
   return item;
 }
 

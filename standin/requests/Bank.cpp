@@ -32,7 +32,9 @@ pb::GoldBankSaveMoneyResp Save(Player& player, const pb::GoldBankSaveMoneyReq& r
   for (const pb::GoldBankInfo& other : player.Kept<pb::LoginPushMsg>().bankinfos()) {
     if (other.money() > 0) throw Refusal("a deposit is running");
   }
-  player.Pay({{Player::Gold, request.money()}});
+  // It stays his own, so it doesn't count as spent.
+  if (player.Count(Player::Gold) < request.money()) throw Refusal("not enough gold", Refusal::TooFew);
+  player.Give(Player::Gold, -request.money());
   record.set_money(request.money());
   record.set_savetime(static_cast<int32_t>(player.now));
   pb::GoldBankSaveMoneyResp reply;

@@ -7,6 +7,7 @@
 #include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Requests.h"
+#include "standin/requests/Heroes.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/CityRules.h"
@@ -316,7 +317,6 @@ const Due finishBuilders(FinishBuilders);
 
 // The troops come home whole, but bandits drive off too few of them.
 pb::MultiInt32Resp DestroyDen(Player& player, const pb::WorldMarchReq& order) {
-  constexpr double kBandits = 100;  // their power
   const pb::UserBuildingMsg& den = player.Building(order.ydbuildingid());
   const auto* row = ServerTable<ConfBuildingMonster>().dict.TryGetValue(den.itemid());
   if (!row) throw Refusal("nobody hides there");
@@ -328,10 +328,15 @@ pb::MultiInt32Resp DestroyDen(Player& player, const pb::WorldMarchReq& order) {
     }
     power += troops->power * static_cast<double>(army.armynum());
   }
+  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
+    const bool isLeading = std::ranges::count(order.hero(), hero.heroid()) > 0;
+    if (isLeading) power += static_cast<double>(Heroes::PowerOf(player, hero));
+  }
+  const bool isWon = power >= row->FightValue;
   pb::MultiInt32Resp result;
-  result.add_params(power >= kBandits);
+  result.add_params(isWon);
   result.add_params(row->Id);
-  if (power < kBandits) return result;
+  if (!isWon) return result;
   if (const Amounts* reward = RewardRules::Get().rewards.Find(row->Reward)) {
     *result.mutable_itemlist() = player.Reward(*reward).itemlist();
   }

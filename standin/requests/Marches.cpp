@@ -48,7 +48,7 @@ pb::WorldMarchTimeResp Measure(Player& player, const pb::WorldMarchTimeReq& requ
   if (auto point = WorldMapRules::At(player, player.state.serverid(), request.x(), request.y())) {
     there = *point;
   }
-  const Leg leg = Leg::To(PlaceOf(WorldMapRules::OwnCity(player)), there);
+  const Leg leg = Marches::WayTo(player, there);
   pb::WorldMarchTimeResp lengths;
   lengths.set_one(leg.one);
   lengths.set_heitu(leg.black);

@@ -1,4 +1,6 @@
 // The player's city moves: to a place that he chose, to his alliance, or anywhere.
+#include "standin/requests/Moves.h"
+
 #include <random>
 
 #include "data/tables/ItemTables.h"
@@ -98,15 +100,8 @@ pb::PointMsg Propose(Player& player, const pb::Int32Req& request) {
 }
 
 pb::RewardMsg MoveAtRandom(Player& player, const ItemUse&) {
-  static std::mt19937 random(std::random_device{}());
-  std::uniform_int_distribution<int> anywhere(20, WorldMapRules::kTiles - 20);
-  for (int tries = 0; tries < 20; ++tries) {
-    if (auto place = PlaceNear(player, anywhere(random), anywhere(random))) {
-      Move(player, place->x(), place->y(), kAtRandom);
-      return {};
-    }
-  }
-  throw Refusal("there is no free place");
+  if (!Moves::ToAnywhere(player)) throw Refusal("there is no free place");
+  return {};
 }
 
 const Requests requests{{ProtoDef::WORLDMAP_POINT_MOVE, MoveToChosen},
@@ -115,3 +110,15 @@ const Requests requests{{ProtoDef::WORLDMAP_POINT_MOVE, MoveToChosen},
 const ItemEffects effects{{kAtRandom, MoveAtRandom}};
 
 }  // namespace
+
+bool Moves::ToAnywhere(Player& player) {
+  static std::mt19937 random(std::random_device{}());
+  std::uniform_int_distribution<int> anywhere(20, WorldMapRules::kTiles - 20);
+  for (int tries = 0; tries < 20; ++tries) {
+    if (auto place = PlaceNear(player, anywhere(random), anywhere(random))) {
+      Move(player, place->x(), place->y(), kAtRandom);
+      return true;
+    }
+  }
+  return false;
+}

@@ -10,6 +10,7 @@
 #include "standin/Payment.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/mail/Mails.h"
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
 
@@ -39,6 +40,24 @@ void AddTasks(google::protobuf::RepeatedPtrField<pb::TaskInfo>& tasks, bool ofDa
   }
 }
 
+// Marks what can be claimed of a level, or of all when none is named, and returns what it holds.
+Amounts TakeAwards(pb::GetBattlePassInfoResp& pass, const pb::GetBattlePassMedalAwardReq& request) {
+  std::map<int, int64_t> all;
+  for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
+    const bool isMeant = request.awardlv() == 0 ||
+                         (award.awardlv() == request.awardlv() && award.medalid() == request.medalid());
+    if (!isMeant || award.awardstate() != Claimable) continue;
+    award.set_awardstate(Claimed);
+    auto* level = Levels().TryGetValue(award.awardlv());
+    const int reward = award.medalid() == 1   ? level->SilverReward
+                       : award.medalid() == 2 ? level->GoldReward
+                                              : level->DiamondReward;
+    auto* goods = RewardRules::Get().rewards.Find(reward);
+    for (auto [id, amount] : goods ? *goods : Amounts{{reward, 1}}) all[id] += amount;
+  }
+  return {all.begin(), all.end()};
+}
+
 // Begins anew with each round of the event, and its daily tasks with each day.
 pb::GetBattlePassInfoResp& Pass(Player& player) {
   pb::GetBattlePassInfoResp& pass = player.Kept<pb::GetBattlePassInfoResp>();
@@ -46,6 +65,8 @@ pb::GetBattlePassInfoResp& Pass(Player& player) {
   if (!window.IsOpen(player.now)) throw Refusal("the battle pass is over");
   if (DayCounts::BeginsDay(player, DayCounts::Pass)) AddTasks(*pass.mutable_dailytasks(), true);
   if (pass.starttime() == window.start) return pass;
+  // Tracks are bought, so what they have earned isn't lost with the round.
+  if (const Amounts left = TakeAwards(pass, {}); !left.empty()) Mails::SendGift(player, left);
   pass.Clear();
   pass.set_starttime(static_cast<int32_t>(window.start));
   pass.set_endttime(static_cast<int32_t>(window.end));
@@ -121,6 +142,7 @@ const Sale medal{9, [](Player& player, int track) {
                      award.set_awardstate(award.awardlv() <= pass.lv() ? Claimable : Open);
                      *changed.add_awardinfos() = award;
                    }
+                   if (changed.awardinfos().empty()) throw Refusal("the track is open");
                    changed.set_lv(pass.lv());
                    changed.set_exp(pass.exp());
                    player.Push(ProtoDef::PUSH_BATTLE_PASS_UPGRADE, changed);
@@ -156,25 +178,12 @@ pb::GetBattlePassTaskAwardResp ClaimTask(Player& player, const pb::GetBattlePass
 }
 
 pb::GetBattlePassMedalAwardResp ClaimAward(Player& player, const pb::GetBattlePassMedalAwardReq& request) {
-  pb::GetBattlePassInfoResp& pass = Pass(player);
   pb::GetBattlePassMedalAwardResp reply;
   reply.set_medalid(request.medalid());
   reply.set_awardlv(request.awardlv());
-  std::map<int, int64_t> all;
-  for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
-    const bool isMeant = request.awardlv() == 0 ||
-                         (award.awardlv() == request.awardlv() && award.medalid() == request.medalid());
-    if (!isMeant || award.awardstate() != Claimable) continue;
-    award.set_awardstate(Claimed);
-    auto* level = Levels().TryGetValue(award.awardlv());
-    const int reward = award.medalid() == 1   ? level->SilverReward
-                       : award.medalid() == 2 ? level->GoldReward
-                                              : level->DiamondReward;
-    auto* goods = RewardRules::Get().rewards.Find(reward);
-    for (auto [id, amount] : goods ? *goods : Amounts{{reward, 1}}) all[id] += amount;
-  }
+  const Amounts all = TakeAwards(Pass(player), request);
   if (all.empty()) throw Refusal("there is nothing to claim");
-  *reply.mutable_reward() = player.Reward({all.begin(), all.end()});
+  *reply.mutable_reward() = player.Reward(all);
   return reply;
 }
 

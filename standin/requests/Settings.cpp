@@ -3,6 +3,7 @@
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/Roles.h"
+#include "standin/mail/Mails.h"
 #include "standin/throne/Throne.h"
 
 namespace {
@@ -38,10 +39,17 @@ pb::EmptyResp PushSwitches(Player& player, const pb::FBtokenOnOff& request) {
   return {};
 }
 
+// Each player is rewarded once, whatever his account is linked to later.
+pb::EmptyResp LinkAccount(Player& player, const pb::StringPairMsg& account) {
+  const bool isFirst = player.Kept<pb::StringPairMsg>("account").key().empty();
+  player.Kept<pb::StringPairMsg>("account") = account;
+  if (isFirst && !account.key().empty()) Mails::SendGift(player, {{Player::Gold, 500}});
+  return {};
+}
+
 const Requests requests{
-    {ProtoDef::ServerList, Servers},
-    {ProtoDef::RoleList, RoleList},
-    {ProtoDef::LOGIN_SUCCESSFUL, PushToken},
+    {ProtoDef::BIND_ACCOUNT, LinkAccount},    {ProtoDef::ServerList, Servers},
+    {ProtoDef::RoleList, RoleList},           {ProtoDef::LOGIN_SUCCESSFUL, PushToken},
     {ProtoDef::FBTOKEN_ON_OFF, PushSwitches},
 };
 

@@ -1,7 +1,11 @@
 // The store: what is on sale, orders and what they bring once they are paid, and the rewards to claim there.
+#include <algorithm>
 #include <cmath>
+#include <map>
 
+#include "data/tables/Cells.h"
 #include "data/tables/PurchaseTables.h"
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "proto/ConfigMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
@@ -9,6 +13,7 @@
 #include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
+#include "standin/mail/Mails.h"
 #include "standin/requests/Work.h"
 #include "standin/rules/ItemRules.h"
 
@@ -98,12 +103,13 @@ void Count(pb::RechargeActData& record, int amount, int target) {
 
 void CountPurchase(Player& player, int product, int gold) {
   for (const ConfPurchaseTotal::Item& row : ServerTable<ConfPurchaseTotal>().dict) {
-    if (row.EventId == SmallEvent || row.EventId == TotalEvent) {
-      Count(RecordOf(player, row.EventId, row.Id), gold, row.TargetGold);
-    }
+    if (row.EventId != SmallEvent && row.EventId != TotalEvent) continue;
+    const bool isOpen = TimedEvent::IsOpen(player, row.EventId);
+    Count(RecordOf(player, row.EventId, row.Id), isOpen ? gold : 0, row.TargetGold);
   }
   for (const ConfPurchaseTarget::Item& row : ServerTable<ConfPurchaseTarget>().dict) {
-    Count(RecordOf(player, row.EventId, row.Id), row.TargetPrice == product, row.Count);
+    const bool isMeant = row.TargetPrice == product && TimedEvent::IsOpen(player, row.EventId);
+    Count(RecordOf(player, row.EventId, row.Id), isMeant, row.Count);
   }
   player.Push(ProtoDef::PUSH_RECHARGE_ACTION, Store(player).rechargeactdatainfos());
 }
@@ -176,10 +182,6 @@ void BeginDay(Player& player) {
   for (pb::ExchangeMsg& pack : Packs(player)) {
     if (pack.type() == Card && pack.state() == Done) pack.set_state(Waiting);
   }
-  for (int event : {SmallEvent, TotalEvent, CountEvent, SeriesEvent}) {
-    const bool isFirstDay = player.now - TimedEvent::WindowOf(player, event).start < kDay;
-    if (isFirstDay) RecordsOf(player, event).clear_actdata();
-  }
   OpenSeriesDay(player);
   CountPurchase(player, 0, 0);
   pb::ChooseActivityInfoResp& choice = *player.Kept<pb::LoginPushMsg>().mutable_chooseactivityinforesp();
@@ -228,13 +230,28 @@ void OfferForCastle(Player& player) {
 }
 const Due offers{OfferForCastle};
 
+// What payments have brought since the client last asked for the packs, which it does when it hears of one.
+// A connection may have broken before it did.
+pb::PayResponseMsg& Untold(Player& player) {
+  return player.Kept<pb::PayResponseMsg>();
+}
+
 pb::ExchangePanelInfo OnSale(Player& player, const pb::PaymentReq&) {
+  Untold(player).Clear();
   return Store(player).exchangepanelinfo();
 }
 
 // ---- orders
 
 constexpr char OrderForm[] = "order-%d-%d-%d-";
+
+struct Ordered {
+  int type = 0, purchase = 0, product = 0;
+  explicit Ordered(const std::string& order) {
+    if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
+      throw Refusal("no such order: " + order);
+  }
+};
 
 // The order's id says what was ordered, so that nothing has to be kept until it is paid.
 pb::GetOrderIdResp Order(Player& player, const pb::GetOrderIdReq& request) {
@@ -292,38 +309,41 @@ Amounts BuyFirst(Player& player, pb::ExchangeMsg& pack) {
   return Goods(row.Gold, row.Reward);
 }
 
-Amounts Picked(const pb::ChooseActivityOrderRep& picked) {
-  Amounts goods;
-  for (int choice : picked.items()) {
-    const Amounts one = ToAmounts(Row<ConfPurchaseOptionalShop>(choice).ItemID);
-    goods.insert(goods.end(), one.begin(), one.end());
-  }
-  return goods;
+// What was picked for orders, by their ids. The payment and the picks come in any order.
+using Orders = google::protobuf::RepeatedPtrField<pb::StringPairMsg>;
+Orders& Picks(Player& player) {
+  return *player.Kept<pb::StringPairList>("picks").mutable_pairlist();
 }
 
-// The payment and what was picked for it come in any order. The paid order waits for the picks here.
-std::string& PaidChoice(Player& player) {
-  return *player.Kept<pb::GetOrderIdResp>().mutable_orderid();
+// Paid orders that have brought nothing yet, with what they wait for.
+constexpr char kConfirmation[] = "confirmation", kPicks[] = "picks";
+Orders& Unfinished(Player& player) {
+  return *player.Kept<pb::StringPairList>("payments").mutable_pairlist();
 }
 
-bool WaitsForPicks(Player& player, const std::string& order, int kind) {
-  if (kind != OwnChoice || player.Kept<pb::ChooseActivityOrderRep>().orderid() == order) return false;
-  PaidChoice(player) = order;
-  return true;
-}
+void Deliver(Player& player, const std::string& order, double price, bool isLate);
 
 pb::EmptyResp Pick(Player& player, const pb::ChooseActivityOrderRep& picked) {
-  player.Kept<pb::ChooseActivityOrderRep>() = picked;
-  if (PaidChoice(player) == picked.orderid()) {
-    FinishPayment(player, std::exchange(PaidChoice(player), {}), 0);
-  }
+  std::string choices;
+  for (int choice : picked.items()) choices += (choices.empty() ? "" : ",") + std::to_string(choice);
+  *Picks(player).Add() = Plain::Texts(picked.orderid(), choices);
+  Orders& paid = Unfinished(player);
+  auto waiting = std::ranges::find(paid, picked.orderid(), &pb::StringPairMsg::key);
+  if (waiting == paid.end() || waiting->value() != kPicks) return {};
+  paid.erase(waiting);
+  Deliver(player, picked.orderid(), 0, false);
   return {};
 }
 
-Amounts BuyChoice(Player& player, int id) {
+Amounts BuyChoice(Player& player, int id, const std::string& order) {
   Amounts goods = Goods(Row<ConfPurchaseOptional>(id).Gold, 0);
-  const Amounts more = Picked(player.Kept<pb::ChooseActivityOrderRep>());
-  goods.insert(goods.end(), more.begin(), more.end());
+  auto picked = std::ranges::find(Picks(player), order, &pb::StringPairMsg::key);
+  if (picked == Picks(player).end()) throw Refusal("nothing was picked for " + order);
+  for (int choice : NumberList(picked->value())) {
+    const Amounts more = ToAmounts(Row<ConfPurchaseOptionalShop>(choice).ItemID);
+    goods.insert(goods.end(), more.begin(), more.end());
+  }
+  Picks(player).erase(picked);
   return goods;
 }
 
@@ -331,20 +351,24 @@ Amounts Subscribe(Player& player) {
   pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
   subscription.set_state(1);
   subscription.set_awardstate(Waiting);
-  subscription.set_endtime(Player::Moment(player.now + 30 * kDay));
+  subscription.set_endtime(Player::Moment(std::max<int64_t>(subscription.endtime(), player.now) + 30 * kDay));
   TellSubscription(player);
   return {};
 }
 
 // Does what the purchase does, and returns the goods that come with it.
-Amounts Sell(Player& player, int kind, int id) {
+Amounts Sell(Player& player, int kind, int id, const std::string& order) {
   if (auto sell = Sale::Find(kind)) return sell(player, id);
   if (kind == Subscription) return Subscribe(player);
   if (kind == VipBox) return SellVipBox(player, id);
   if (kind == Fund) {
+    bool isNew = false;
     for (pb::ExchangeMsg& step : Packs(player)) {
-      if (step.type() == Fund && step.state() == ForSale) step.set_state(Running);
+      if (step.type() != Fund || step.state() != ForSale) continue;
+      step.set_state(Running);
+      isNew = true;
     }
+    if (!isNew) throw Refusal("the fund is running");
     OpenFund(player);
     return {};
   }
@@ -366,7 +390,8 @@ Amounts Sell(Player& player, int kind, int id) {
     case Card: {
       const auto& row = Row<ConfPurchaseMonthCard>(id);
       pack->set_state(Waiting);
-      pack->set_finishtime(Player::Moment(player.now + row.Times * kDay));
+      pack->set_finishtime(
+          Player::Moment(std::max<int64_t>(pack->finishtime(), player.now) + row.Times * kDay));
       return Goods(row.GoldReward, 0);
     }
     case DailyPack: {
@@ -382,7 +407,7 @@ Amounts Sell(Player& player, int kind, int id) {
     case Builder:
       return BuyFirst(player, *pack);
     case OwnChoice:
-      return BuyChoice(player, id);
+      return BuyChoice(player, id, order);
     default: {
       const auto& row = Row<ConfPurchaseBundle>(id);
       return Goods(row.Gold, row.Reward);
@@ -390,7 +415,59 @@ Amounts Sell(Player& player, int kind, int id) {
   }
 }
 
+// What can't be had any more when its payment is confirmed late brings the gold that it is worth.
+void Deliver(Player& player, const std::string& order, double price, bool isLate) {
+  const Ordered ordered(order);
+  constexpr double GoldPerDollar = 100;
+  auto* told = ServerTable<ConfPurchase>().dict.TryGetValue(ordered.product);
+  const int gold = told ? told->GoldPrice : static_cast<int>(std::lround(price * GoldPerDollar));
+  Amounts goods;
+  try {
+    goods = Sell(player, ordered.type, ordered.purchase, order);
+  } catch (const Refusal&) {
+    if (!isLate) throw;
+    goods = {{Player::Gold, gold}};
+  }
+  pb::PayResponseMsg paid;
+  paid.set_purchaseid(ordered.purchase);
+  paid.set_productid(std::to_string(ordered.product));
+  paid.set_orderid(order);
+  *paid.mutable_reward() = player.Reward(goods);
+  player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
+  Untold(player).MergeFrom(paid);
+  CountPurchase(player, ordered.product, gold);
+  Recharged::Tell(player, gold);
+  CountForZeroOffer(player, gold);
+  TellPacks(player);
+  OpenBankPlans(player);
+}
+
 // ---- claims
+
+// What was earned in a round that is over, and not claimed, comes by mail.
+void EndRounds(Player& player) {
+  std::map<int, int64_t> left;
+  bool isChanged = false;
+  for (int event : {SmallEvent, TotalEvent, CountEvent, SeriesEvent}) {
+    pb::Int64Req& round = player.Kept<pb::Int64Req>("round of " + std::to_string(event));
+    const int64_t last =
+        std::exchange(round, Plain::Int64(TimedEvent::WindowOf(player, event).start)).param();
+    if (last == 0 || last == round.param()) continue;
+    isChanged = true;
+    for (const pb::RechargeActData& record : RecordsOf(player, event).actdata()) {
+      if (record.state() != Waiting || event == SeriesEvent) continue;
+      const int reward = event == CountEvent ? Row<ConfPurchaseTarget>(record.id()).Reward
+                                             : Row<ConfPurchaseTotal>(record.id()).Reward;
+      for (auto [id, amount] : Goods(0, reward)) left[id] += amount;
+    }
+    RecordsOf(player, event).clear_actdata();
+  }
+  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()});
+  if (!isChanged) return;
+  OpenSeriesDay(player);
+  CountPurchase(player, 0, 0);
+}
+const Due rounds{EndRounds};
 
 template<class Table>
 int ClaimRecord(Player& player, int event, int id) {
@@ -461,14 +538,16 @@ const Requests requests{{ProtoDef::GetPurchaseInfo, OnSale},
 
 std::string nextPayment;
 
-pb::PayResponseMsg& Unconfirmed(Player& player) {
-  return player.Kept<pb::PayResponseMsg>();
-}
+// The client that has lost its connection picks nothing any more either.
 void Confirm(Player& player) {
-  const pb::PayResponseMsg late = std::exchange(Unconfirmed(player), {});
-  if (!late.orderid().empty()) FinishPayment(player, late.orderid(), 0);
+  for (const pb::StringPairMsg& order : std::exchange(Unfinished(player), {})) {
+    Deliver(player, order.key(), 0, true);
+  }
 }
-const Greeting confirmations{Confirm};
+const Greeting confirmations{[](Player& player) {
+  if (!Untold(player).orderid().empty()) player.Push(ProtoDef::PUSH_PAYRESPONSE, Untold(player));
+  Confirm(player);
+}};
 
 std::string SpoilPayment(Player& player, std::istringstream& words) {
   words >> nextPayment;
@@ -516,23 +595,9 @@ void Recharged::Tell(Player& player, int gold) {
 void FinishPayment(Player& player, const std::string& order, double price) {
   const std::string fate = std::exchange(nextPayment, {});
   if (fate == "refuse") throw Refusal("the store refused");
-  if (fate == "late") return Unconfirmed(player).set_orderid(order);
-  int type = 0, purchase = 0, product = 0;
-  if (std::sscanf(order.c_str(), OrderForm, &type, &purchase, &product) != 3)
-    throw Refusal("no such order: " + order);
-  if (WaitsForPicks(player, order, type)) return;
-  constexpr double GoldPerDollar = 100;
-  auto* told = ServerTable<ConfPurchase>().dict.TryGetValue(product);
-  const int gold = told ? told->GoldPrice : static_cast<int>(std::lround(price * GoldPerDollar));
-  pb::PayResponseMsg paid;
-  paid.set_purchaseid(purchase);
-  paid.set_productid(std::to_string(product));
-  paid.set_orderid(order);
-  *paid.mutable_reward() = player.Reward(Sell(player, type, purchase));
-  player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
-  CountPurchase(player, product, gold);
-  Recharged::Tell(player, gold);
-  CountForZeroOffer(player, gold);
-  TellPacks(player);
-  OpenBankPlans(player);
+  const bool isLate = fate == "late";
+  const bool lacksPicks = Ordered(order).type == OwnChoice &&
+                          std::ranges::count(Picks(player), order, &pb::StringPairMsg::key) == 0;
+  if (!isLate && !lacksPicks) return Deliver(player, order, price, false);
+  *Unfinished(player).Add() = Plain::Texts(order, isLate ? kConfirmation : kPicks);
 }

@@ -1,5 +1,6 @@
 // The events that reward the spending of gold.
 #include <algorithm>
+#include <map>
 
 #include "data/tables/EventTables.h"
 #include "data/tables/PurchaseTables.h"
@@ -8,6 +9,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Lords.h"
+#include "standin/mail/Mails.h"
 #include "standin/rules/ItemRules.h"
 
 namespace {
@@ -58,13 +60,22 @@ pb::CostActivityInfoResp& Record(Player& player, const Spending& spending) {
   const TimedEvent::Window window = TimedEvent::WindowOf(player, spending.event);
   const auto start = static_cast<int32_t>(window.IsOpen(player.now) ? window.start : 0);
   if (!isNew && record.starttimesec() == start) return record;
+  // What was earned and not claimed comes by mail.
+  std::map<int, int64_t> left;
+  const auto tasks = TasksOf(spending.event);
+  for (const pb::DataInfo& told : record.datainfos()) {
+    auto task = told.state() == Claimable ? tasks.find(told.id()) : tasks.end();
+    if (task == tasks.end()) continue;
+    for (auto [id, amount] : RewardOf(task->second.reward)) left[id] += amount;
+  }
+  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()});
   record.Clear();
   record.set_eventsubtype(spending.type);
   record.set_starttimesec(start);
   if (start == 0) return record;
   record.set_activityid(spending.event);
   record.set_endtimesec(static_cast<int32_t>(window.end));
-  for (const auto& [id, task] : TasksOf(spending.event)) record.add_datainfos()->set_id(id);
+  for (const auto& [id, task] : tasks) record.add_datainfos()->set_id(id);
   return record;
 }
 

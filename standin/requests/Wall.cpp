@@ -4,6 +4,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/requests/Moves.h"
 #include "standin/world/Map.h"
 #include "standin/world/Traces.h"
 
@@ -20,17 +21,6 @@ pb::EnergyMsg* Durability(Player& player) {
   return nullptr;
 }
 
-void Burn(Player& player) {
-  pb::EnergyMsg* durability = Durability(player);
-  if (!durability || durability->energymax() < 1) return;
-  pb::UserWallMsg& wall = *player.state.mutable_userwall();
-  const int64_t until = std::min<int64_t>(player.now, wall.firetime());
-  const int64_t minutes = (until - durability->energysynctime()) / Minute;
-  if (minutes < 1) return;
-  durability->set_energysynctime(static_cast<int32_t>(durability->energysynctime() + minutes * Minute));
-  wall.set_health(static_cast<int32_t>(std::max<int64_t>(wall.health() - minutes * wall.firespeed(), 0)));
-}
-
 void Mend(Player& player, int64_t health) {
   pb::UserWallMsg& wall = *player.state.mutable_userwall();
   wall.set_health(static_cast<int32_t>(std::min<int64_t>(wall.health() + health, Buffs::WallHealth(player))));
@@ -40,6 +30,29 @@ void EndFire(Player& player) {
   player.state.mutable_userwall()->set_firetime(0);
   player.state.mutable_userwall()->set_firespeed(0);
   Traces::Leave(player, WorldMapRules::OwnCity(player), 0, 0);  // nor does the city on the map burn
+}
+
+// The city has to go elsewhere, and gets a new wall there. Only this once the client is told of it.
+void Fall(Player& player) {
+  EndFire(player);
+  if (!Moves::ToAnywhere(player)) return;
+  Mend(player, Buffs::WallHealth(player));
+  pb::UserWallMsg fallen = player.state.userwall();
+  fallen.set_destoy(1);
+  player.Push(ProtoDef::PUSH_USERWALL_MSG, fallen);
+}
+
+void Burn(Player& player) {
+  pb::EnergyMsg* durability = Durability(player);
+  if (!durability || durability->energymax() < 1) return;
+  pb::UserWallMsg& wall = *player.state.mutable_userwall();
+  const int64_t until = std::min<int64_t>(player.now, wall.firetime());
+  const int64_t minutes = (until - durability->energysynctime()) / Minute;
+  if (minutes > 0) {
+    durability->set_energysynctime(static_cast<int32_t>(durability->energysynctime() + minutes * Minute));
+    wall.set_health(static_cast<int32_t>(std::max<int64_t>(wall.health() - minutes * wall.firespeed(), 0)));
+  }
+  if (wall.health() < 1 && wall.firespeed() > 0 && player.isHere) Fall(player);
 }
 
 pb::UserWallMsg Tell(Player& player, const pb::BuildingReqMsg&) {

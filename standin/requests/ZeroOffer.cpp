@@ -22,6 +22,20 @@ int64_t CostOf(const ConfPurchaseReturn::Item& row) {
   return comma == row.Cost.npos ? 0 : std::atoll(std::string(row.Cost.substr(comma + 1)).c_str());
 }
 
+bool IsWaiting(const pb::ZeroBuyOpenUiResp& offer, const ConfPurchaseTotal::Item& row) {
+  return row.EventId == kEvent && offer.chargetotal() >= row.TargetGold &&
+         std::ranges::count(offer.charges(), row.Id, &pb::ZeroBuyChargeItem::id) == 0;
+}
+
+// Whether a reward waits there.
+void TellDot(Player& player) {
+  const auto& rows = ServerTable<ConfPurchaseTotal>().dict;
+  pb::ZeroRedPointResp dot;
+  dot.set_redpoint(std::ranges::any_of(rows, [&](const auto& row) { return IsWaiting(Offer(player), row); }));
+  player.Push(ProtoDef::ZEROBUY_REDPOINT_PUSH, dot);
+}
+const Greeting greeting{TellDot};
+
 pb::ZeroBuyOpenUiResp Show(Player& player, const pb::EmptyReq&) {
   Offer(player).set_actid(kEvent);
   return Offer(player);
@@ -45,14 +59,10 @@ pb::Int32Req Buy(Player& player, const pb::Int32Req& request) {
 
 pb::Int32Req Claim(Player& player, const pb::Int32Req& request) {
   auto* row = ServerTable<ConfPurchaseTotal>().dict.TryGetValue(request.param());
-  if (!row || row->EventId != kEvent || Offer(player).chargetotal() < row->TargetGold) {
-    throw Refusal("nothing waits there");
-  }
-  for (const pb::ZeroBuyChargeItem& claimed : Offer(player).charges()) {
-    if (claimed.id() == row->Id) throw Refusal("it is claimed once only");
-  }
+  if (!row || !IsWaiting(Offer(player), *row)) throw Refusal("nothing waits there");
   Offer(player).add_charges()->set_id(row->Id);
   if (const Amounts* goods = RewardRules::Get().rewards.Find(row->Reward)) player.Give(*goods);
+  TellDot(player);
   return request;
 }
 
@@ -73,5 +83,7 @@ const Due due{[](Player& player) {
 }  // namespace
 
 void CountForZeroOffer(Player& player, int64_t gold) {
-  if (TimedEvent::IsOpen(player, kEvent)) Offer(player).set_chargetotal(Offer(player).chargetotal() + gold);
+  if (!TimedEvent::IsOpen(player, kEvent)) return;
+  Offer(player).set_chargetotal(Offer(player).chargetotal() + gold);
+  TellDot(player);
 }

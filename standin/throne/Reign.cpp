@@ -8,10 +8,11 @@
 #include "standin/Requests.h"
 #include "standin/Roles.h"
 #include "standin/Rules.h"
+#include "standin/rules/ItemRules.h"
 #include "standin/throne/Throne.h"
+#include "standin/world/Exiles.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
-#include "standin/world/Traces.h"
 
 namespace {
 
@@ -251,6 +252,7 @@ pb::EmptyResp GiveBox(Player& player, const pb::LongPairMsg& request) {
     if (!row || box.users_size() >= row->Num) throw Refusal("none is left");
     box.add_users(request.val());
     NoteBox(player, box.id(), Self(player), receiver.profile);
+    if (request.val() == player.state.gameuid()) player.Give(RewardOf(row->Reward));
     return {};
   }
   throw Refusal("no such box");
@@ -263,25 +265,33 @@ pb::KingdomBoxHistoryResp BoxHistory(Player& player, const pb::Int32Req&) {
 
 // ---- skills
 
-pb::KingdomSkill& StartSkill(Player& player, const ConfEventKingBattleSkill::Item& row) {
+pb::KingdomSkill& Ready(Player& player, const ConfEventKingBattleSkill::Item& row) {
   const int office = player.state.loginkingactinfo().owneroffical();
   if (std::ranges::count(NumberList(row.Condition), office) == 0) throw Refusal("not with his office");
   if (Info(player).kingdomcoin() < row.Cost) throw Refusal("the treasury hasn't enough", Refusal::TooFew);
   for (pb::KingdomSkill& skill : *Info(player).mutable_skilllist()) {
     if (skill.id() != row.Id) continue;
     if (skill.time() > player.now) throw Refusal("it recovers");
-    skill.set_time(Moment(player, row.CoolDown));
-    skill.set_todayused(1);
-    Info(player).set_kingdomcoin(Info(player).kingdomcoin() - row.Cost);
     return skill;
   }
   throw Refusal("no such skill");
 }
 
-// His city is gone from where it stood.
+void Pay(Player& player, const ConfEventKingBattleSkill::Item& row, pb::KingdomSkill& skill) {
+  skill.set_time(Moment(player, row.CoolDown));
+  skill.set_todayused(1);
+  Info(player).set_kingdomcoin(Info(player).kingdomcoin() - row.Cost);
+  player.Push(ProtoDef::PUSH_KING_SKILL_INFO, skill);
+  pb::Int64Resp coins;
+  coins.set_param(Info(player).kingdomcoin());
+  player.Push(ProtoDef::PUSH_KING_MONEY, coins);
+}
+
 void Exile(Player& player, const pb::SimpleUserProfileResp& lord, int seconds) {
+  if (lord.uid() == player.state.gameuid()) throw Refusal("the king's own city");
   const auto city = WorldMapRules::At(player, player.state.serverid(), lord.x(), lord.y());
-  if (city && city->owner().uid() == lord.uid()) Traces::Leave(player, *city, Traces::kAll, seconds);
+  if (!city || city->owner().uid() != lord.uid()) throw Refusal("his city isn't there", Refusal::Gone);
+  Exiles::Send(player, *city, seconds);
 }
 
 // What skills for the whole kingdom still give.
@@ -311,13 +321,11 @@ pb::KingSkillUseResp UseSkill(Player& player, const pb::KingSkillUseReq& request
   } else if (row->Id == kPipe || row->Id == kExile) {
     target = Find(player, request.targetuid()).profile;
   }
-  player.Push(ProtoDef::PUSH_KING_SKILL_INFO, StartSkill(player, *row));
-  pb::Int64Resp coins;
-  coins.set_param(Info(player).kingdomcoin());
-  player.Push(ProtoDef::PUSH_KING_MONEY, coins);
+  pb::KingdomSkill& skill = Ready(player, *row);
+  if (row->Id == kExile) Exile(player, target, row->Time);  // not everybody can be, and then nothing is paid
+  Pay(player, *row, skill);
   if (row->Id == kGift) player.Give(Player::Gold, row->EffectBuff.begin()->second);
   if (row->Id == kPipe) Marches::LeaveAlone(player, target.uid());
-  if (row->Id == kExile) Exile(player, target, row->Time);
   NoteSkill(player, row->Id, player.state.loginkingactinfo().owneroffical(), Self(player), target);
   pb::KingSkillUseResp reply;
   reply.set_skillid(row->Id);

@@ -1,6 +1,7 @@
 #include "standin/world/Bosses.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
@@ -306,15 +307,17 @@ const Requests requests{
 }  // namespace
 
 Bosses::Facts Bosses::Of(const Point& boss) {
-  auto facts = [](auto* row, int64_t health) {
-    return row ? Facts{row->Id, row->Name, row->Reward, health} : Facts{.health = health};
+  auto facts = [](auto* row, const auto& info) {
+    Facts known{.health = info.currenthp(), .whole = info.totalhp()};
+    if (row) std::tie(known.row, known.name, known.reward) = std::tuple(row->Id, row->Name, row->Reward);
+    return known;
   };
   if (boss.pointtype() == Point::ROOKIE_BOSS) {
     const auto& rows = ServerTable<ConfEventBossNewPlayer>().dict;
-    return facts(rows.empty() ? nullptr : &*rows.begin(), boss.expandinfo().rookieboss().currenthp());
+    return facts(rows.empty() ? nullptr : &*rows.begin(), boss.expandinfo().rookieboss());
   }
   const auto& info = boss.expandinfo().allianceboss();
-  return facts(ServerTable<ConfEventBossAlliance>().dict.TryGetValue(info.itemid()), info.currenthp());
+  return facts(ServerTable<ConfEventBossAlliance>().dict.TryGetValue(info.itemid()), info);
 }
 
 void Bosses::Hit(Player& player, const Point& boss, int64_t damage) {

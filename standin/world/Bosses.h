@@ -12,7 +12,7 @@ constexpr int kEvent = 1400013, kNewcomersEvent = 1400014;
 // What the tables and the map tell of the one who stands there.
 struct Facts {
   int row = 0, name = 0, reward = 0;
-  int64_t health = 0;
+  int64_t health = 0, whole = 0;  // what is left of it, and what he came with
 };
 Facts Of(const pb::WorldPointMsg& boss);
 

@@ -42,18 +42,32 @@ constexpr int kHour = 3600;
 
 // ---- fights
 
-double PowerOf(Player& player, const March& march) {
+// All who march together in a rally.
+Lookout::Marches TeamOf(Player& player, const March& march) {
+  return Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
+}
+
+double SoldiersPower(Player& player, const March& march) {
   double power = 0;
-  for (const pb::ArmyMsg& army : Marches::Soldiers(player, march)) {
+  for (const pb::ArmyMsg& army : Sites::SoldiersOf(player, march)) {
     power += TroopRules::PowerOf(army.armyid(), army.armynum());
   }
+  return power;
+}
+
+// With his heroes, and with the soldiers of his friends.
+double PowerOf(Player& player, const March& march) {
+  double power = SoldiersPower(player, march);
   for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
     if (std::ranges::count(march.heroes(), hero.heroid()) > 0) {
       power += static_cast<double>(Heroes::PowerOf(player, hero));
     }
   }
-  constexpr int kMostFriends = 10, kMinute = 60;
-  return power * (1 + std::min((march.rallyendtime() - march.rallystarttime()) / kMinute, kMostFriends));
+  if (march.rallyendtime() == 0) return power;
+  for (const March& one : TeamOf(player, march)) {
+    if (one.marchid() != march.marchid()) power += SoldiersPower(player, one);
+  }
+  return power;
 }
 
 // Whoever is four fifths as strong wins. The closer the fight, the more fall, of the foes too.
@@ -128,17 +142,14 @@ void BringSpoils(Player& player, const March& march) {
   if (row && march.strokes() == kFull) player.Give(RewardOf(row->Reward));
 }
 
-// All who march together in a rally.
-Lookout::Marches TeamOf(Player& player, const March& march) {
-  return Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
-}
-
-// It falls over several rallies. Whoever has hit it gets his share.
+// It falls over several rallies, however strong they are. Whoever has hit it gets his share.
 void HitBoss(Player& player, March& march, const Point& target) {
   constexpr double kLost = 0.05;
+  constexpr int kFewest = 3;
   constexpr int kRelive = 9000, kHospital = 10000;
   const Bosses::Facts boss = Bosses::Of(target);
-  const auto damage = std::min(static_cast<int64_t>(PowerOf(player, march)), boss.health);
+  const auto damage =
+      std::min({static_cast<int64_t>(PowerOf(player, march)), boss.whole / kFewest + 1, boss.health});
   const Lookout::Marches team = TeamOf(player, march);
   MarchReports::HitBoss(
       player, march, target, team, damage,

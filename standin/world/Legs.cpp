@@ -100,3 +100,17 @@ void SetOut(pb::WorldMarchResp& march, pb::WorldMarchResp::MarchState state, con
     point.set_y(crossing.y);
   }
 }
+
+void TurnAround(pb::WorldMarchResp& march, const pb::MarchPoint& home, Vector2 place, int64_t now) {
+  const Vector2 start = MiddleOf(march.startpoint()), end = MiddleOf(march.targetpoint());
+  const float whole = (end - start).Length(), done = whole > 0 ? (place - start).Length() / whole : 0;
+  const int seconds = std::max(static_cast<int>(std::ceil(done * static_cast<float>(march.totaltime()))), 1);
+  SetOut(march, pb::WorldMarchResp::RETURNING, march.targetpoint(), home, now, seconds);
+  Mark(march, place, now);
+}
+
+void Mark(pb::WorldMarchResp& march, Vector2 place, int64_t now) {
+  march.mutable_speeduppointmsg()->set_x(place.x);
+  march.mutable_speeduppointmsg()->set_y(place.y);
+  march.mutable_speeduppointmsg()->set_time(static_cast<int32_t>(now));
+}

@@ -25,6 +25,11 @@ float DistanceTo(const pb::WorldMarchResp& march, Vector2 place);
 // Where on its leg it is now.
 Vector2 PresentPlace(const pb::WorldMarchResp& march, int64_t now);
 
+// From wherever it is back to `home`, in the time that it has taken until there.
+void TurnAround(pb::WorldMarchResp& march, const pb::MarchPoint& home, Vector2 place, int64_t now);
+// Its leg goes on from here, at another pace or to another end.
+void Mark(pb::WorldMarchResp& march, Vector2 place, int64_t now);
+
 // Begins a leg.
 void SetOut(pb::WorldMarchResp& march, pb::WorldMarchResp::MarchState state, const pb::MarchPoint& from,
             const pb::MarchPoint& to, int64_t now, int seconds);

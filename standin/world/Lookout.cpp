@@ -6,6 +6,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/world/Bosses.h"
 #include "standin/world/Rallies.h"
 
 namespace {
@@ -40,6 +41,15 @@ void DescribeBandit(const Point& camp, pb::WatchTowerPlayer& shown) {
   shown.set_level(bandit->Level);
 }
 
+// A called boss is known by his row, and not by who has called him.
+void DescribeBoss(const Point& target, pb::WatchTowerPlayer& shown) {
+  if (target.pointtype() != Point::ALLIANCE_BOSS && target.pointtype() != Point::ROOKIE_BOSS) return;
+  const Bosses::Facts boss = Bosses::Of(target);
+  shown.Clear();
+  shown.set_uid(boss.row);
+  shown.set_name(std::to_string(boss.name));
+}
+
 pb::WatchTowerResp See(const March& march) {
   constexpr int kSoldiers = 200000;
   pb::WatchTowerResp seen;
@@ -50,6 +60,7 @@ pb::WatchTowerResp See(const March& march) {
   Describe(target.owner(), *seen.mutable_targetplayer());
   if (target.abuildid() > 0) seen.mutable_targetplayer()->set_uid(target.abuildid());
   DescribeBandit(target, *seen.mutable_targetplayer());
+  DescribeBoss(target, *seen.mutable_targetplayer());
   seen.mutable_targetplayer()->set_x(target.point().x());
   seen.mutable_targetplayer()->set_y(target.point().y());
   seen.set_pointtype(target.pointtype());

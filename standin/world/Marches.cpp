@@ -1,6 +1,7 @@
 #include "standin/world/Marches.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "data/tables/PlayerTables.h"
@@ -22,6 +23,7 @@
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
+#include "standin/world/Raids.h"
 #include "standin/world/Rallies.h"
 #include "standin/world/Traces.h"
 
@@ -213,12 +215,6 @@ Vector2 PlaceNow(const Player& player, const March& march, const pb::MarchSpeedU
                                                                          : PresentPlace(march, player.now);
 }
 
-void Mark(March& march, Vector2 place, int64_t now) {
-  march.mutable_speeduppointmsg()->set_x(place.x);
-  march.mutable_speeduppointmsg()->set_y(place.y);
-  march.mutable_speeduppointmsg()->set_time(static_cast<int32_t>(now));
-}
-
 // From wherever it is, which the client may have told.
 void GoHome(Player& player, March& march, const pb::MarchSpeedUp& seen) {
   if (march.marchstate() == March::GATHERING) return Errand::StopGathering(player, march);
@@ -227,12 +223,7 @@ void GoHome(Player& player, March& march, const pb::MarchSpeedUp& seen) {
     Marches::TurnBack(player, march);
     return Traces::Tell(player, place);
   }
-  const Vector2 place = PlaceNow(player, march, seen);
-  const Vector2 start = MiddleOf(march.startpoint()), end = MiddleOf(march.targetpoint());
-  const float whole = (end - start).Length(), done = whole > 0 ? (place - start).Length() / whole : 0;
-  const int seconds = std::max(static_cast<int>(std::ceil(done * static_cast<float>(march.totaltime()))), 1);
-  SetOut(march, March::RETURNING, march.targetpoint(), Home(player), player.now, seconds);
-  Mark(march, place, player.now);
+  TurnAround(march, Home(player), PlaceNow(player, march, seen), player.now);
   Marches::Tell(player, march);
 }
 
@@ -245,6 +236,7 @@ void Marches::LeaveAlone(Player& player, int64_t lord) {
     const bool attacks = march.type() == March::BATTLE && march.marchstate() == March::MARCHING;
     if (attacks && march.targetpointinfo().owner().uid() == lord) GoHome(player, march, {});
   }
+  if (lord == player.state.gameuid()) Raids::CallOff(player);
 }
 
 Marches::March* Marches::Find(Player& player, int64_t id) {
@@ -259,6 +251,13 @@ google::protobuf::RepeatedPtrField<pb::ArmyMsg>& Marches::Soldiers(Player& playe
   pb::RallyUserMarchArmy& record = found == records.end() ? *records.Add() : *found;
   record.set_uid(march.marchid());
   return *record.mutable_army();
+}
+
+Leg Marches::WayTo(const Player& player, const Point& target) {
+  constexpr double kFirstHunt = 0.85;  // tiles, twelve seconds for recruits
+  const Leg leg = Leg::To(Home(player), target);
+  const bool isFirst = player.state.guidestep() != 0 && target.pointtype() == Point::MONSTER;
+  return isFirst ? Leg{std::min(leg.one + leg.black + leg.two, kFirstHunt), 0, 0, {}} : leg;
 }
 
 void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
@@ -317,16 +316,11 @@ void Marches::Send(Player& player, const pb::WorldMarchReq& order) {
   }
   CountSoldiers(player, march);
   const pb::MarchPoint home = Home(player);
-  Leg leg = Leg::To(home, target);
+  Leg leg = WayTo(player, target);
   const bool isPlain =
       target.pointtype() == Point::MONSTER || (target.pointtype() == Point::RESOURCE && target.marchid() < 1);
   if (isPlain) leg = {leg.one + leg.two + leg.black, 0, 0, {}};
-  int seconds = leg.Seconds(SpeedOf(player, order));
-  // The tutorial waits for the end of the first hunt.
-  constexpr int kFirstHunt = 12;
-  const bool isFirst =
-      player.state.guidestep() != 0 && order.marchtype() == pb::WorldMarchReq::ATTACK_MONSTER;
-  if (isFirst) seconds = std::min(seconds, kFirstHunt);
+  const int seconds = leg.Seconds(SpeedOf(player, order));
   SetOut(march, March::MARCHING, home, PlaceOf(target), player.now, seconds);
   if (errand->isRally) Assemble(march, order, player.now);
   *All(player).Add() = march;
@@ -364,9 +358,15 @@ void Marches::TurnBack(Player& player, March& march) {
 void Marches::FindHome(Player& player) {
   for (March& march : All(player)) {
     if (march.marchstate() != March::RETURNING) continue;
+    // From the tile where they are, and no later than before.
     const Vector2 place = PresentPlace(march, player.now);
-    *march.mutable_targetpoint() = Home(player);
-    Mark(march, place, player.now);
+    pb::MarchPoint here;
+    here.set_x(static_cast<int32_t>(place.x));
+    here.set_y(static_cast<int32_t>(place.y));
+    here.set_width(1);
+    here.set_height(1);
+    const auto left = static_cast<int>(std::max<int64_t>(march.endtime() - player.now, 1));
+    SetOut(march, March::RETURNING, here, Home(player), player.now, left);
     Tell(player, march);
   }
 }
@@ -380,7 +380,9 @@ void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
   March* march = Find(player, request.marchid());
   if (!march) throw Refusal("no such march");
   if (march->marchstate() == March::RETURNING) throw Refusal("it is on its way home already");
-  player.PayItem(request.speedup().itemid(), request.speedup().ispurchase());
+  constexpr std::array kStay{March::GATHERING, March::ENCAMPING, March::RALLY_ASSEMBLING};
+  const bool stays = std::ranges::count(kStay, march->marchstate()) > 0;
+  if (!stays) player.PayItem(request.speedup().itemid(), request.speedup().ispurchase());
   GoHome(player, *march, request.speedpointmsg());
 }
 

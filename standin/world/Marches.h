@@ -7,13 +7,18 @@
 #include "standin/mail/Battles.h"
 #include "standin/world/Errands.h"
 
+struct Leg;
+
 namespace Marches {
 
 using March = pb::WorldMarchResp;
 
+// From his city. The tutorial waits for the end of the first hunt, which is next to it.
+Leg WayTo(const Player& player, const pb::WorldPointMsg& target);
 // Refuses an order that can't be carried out.
 void Send(Player& player, const pb::WorldMarchReq& order);
-// Both pay with the item that the request names, or with its price in gold.
+// Both pay with the item that the request names, or with its price in gold. Whoever stays
+// somewhere is called back for nothing.
 void CallBack(Player& player, const pb::WorldMarchSpeedUp& request);
 void SpeedUp(Player& player, const pb::WorldMarchSpeedUp& request);
 void CallAllBack(Player& player);  // whoever isn't bound to others

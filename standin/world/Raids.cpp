@@ -198,6 +198,13 @@ bool Raids::Begin(Player& player) {
   return true;
 }
 
+void Raids::CallOff(Player& player) {
+  March& march = Raid(player);
+  if (march.marchstate() != March::MARCHING) return;
+  TurnAround(march, march.startpoint(), PresentPlace(march, player.now), player.now);
+  Lookout::Tell(player);
+}
+
 // ---- the tester's commands
 
 namespace {

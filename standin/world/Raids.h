@@ -8,6 +8,7 @@ namespace Raids {
 
 // A neighbour's army sets out. False when nobody lives near.
 bool Begin(Player& player);
+void CallOff(Player& player);  // whoever is on his way goes home
 
 // Whoever is at home fights foes of this power.
 struct Stand {

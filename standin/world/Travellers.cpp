@@ -10,6 +10,7 @@
 #include "net/ProtoDef.h"
 #include "proto/db.pb.h"
 #include "standin/Requests.h"
+#include "standin/world/Exiles.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Map.h"
 
@@ -108,7 +109,9 @@ const std::optional<Way>& WayOf(Player& player, int kingdom, int gridX, int grid
     way->second = MakeWay(player, kingdom, gridX, gridY);
     isMaking = wasMaking;
   }
-  return way->second;
+  static const std::optional<Way> none;
+  const Point* exile = way->second ? Exiles::Find(player, way->second->from.owner().uid()) : nullptr;
+  return exile && exile->pointid() != way->second->from.pointid() ? none : way->second;
 }
 
 // None while it rests at home.

@@ -9,6 +9,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/world/Exiles.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
@@ -33,9 +34,9 @@ struct Neighbours {
 
 const Neighbours& Near(Player& player) {
   static thread_local Neighbours near;
-  static thread_local std::array<int, 3> around{};
+  static thread_local std::array<int, 4> around{};
   const Point own = WorldMapRules::OwnCity(player);
-  const std::array here{own.k(), own.point().x(), own.point().y()};
+  const std::array here{own.k(), own.point().x(), own.point().y(), Exiles::All(player).size()};
   if (std::exchange(around, here) == here) return near;
   near = {};
   constexpr int kReach = 4;
@@ -68,6 +69,7 @@ Sides SidesOf(Player& player) {
   const int own = Lands::Own(player);
   if (own == 0) return sides;
   for (const Point& city : Wars::CitiesNear(player)) {
+    if (city.shieldtime() > player.now) continue;  // neither attacks nor can be attacked
     (city.owner().aid() == own ? sides.friends : sides.foes).push_back(city);
   }
   return sides;
@@ -139,13 +141,22 @@ void AddBarbarians(int64_t now, const Sides& sides, Lookout::Marches& seen) {
   seen.push_back(march);
 }
 
-// A rally gathers, one member a minute, and then marches. Friends of its target come to help him.
+void Unite(March& army, const March& other) {
+  for (const pb::WorldMarchThumbnail& troop : other.thumbnail()) {
+    auto same = std::ranges::find(*army.mutable_thumbnail(), troop.type(), &pb::WorldMarchThumbnail::type);
+    same == army.thumbnail().end() ? void(*army.add_thumbnail() = troop)
+                                   : same->set_num(same->num() + troop.num());
+  }
+  army.set_totalarmy(army.totalarmy() + other.totalarmy());
+}
+
+// A rally gathers, one member a minute, and then marches as one army. Friends of its target come to help him.
 void AddRally(int64_t now, int place, const Point& leader, const Point& target,
               const std::vector<Point>& others, const std::vector<Point>& helpers, Lookout::Marches& seen) {
   constexpr int kGathers = 10 * kMinute, kMarches = 3 * kMinute, kPeriod = 16 * kMinute;
   constexpr size_t kMost = 6;
   const int64_t shifted = now + place * 3 * kMinute, passed = shifted % kPeriod, start = now - passed;
-  if (passed >= kGathers + kMarches) return;
+  if (passed > kGathers + kMarches) return;  // the moment of the fight belongs to it
   const bool isGathering = passed < kGathers;
   const bool isAtCamp = target.pointtype() == Point::RALLY_BOSS;
   March rally = Make(isGathering ? start : start + kGathers, place,
@@ -154,24 +165,32 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
   if (isAtCamp && target.rallybossidlist_size() > 0) rally.set_rallybossid(target.rallybossidlist(0));
   rally.set_marchid(kFirstId + start * 100 + place);
   Rallies::SetTimes(rally, start, start + kGathers);
-  seen.push_back(rally);
-  if (!isGathering) return;
-  seen.back().set_marchstate(March::RALLY_ASSEMBLED);
-  auto add = [&](const std::vector<Point>& from, const Point& except, March::MarchType type,
-                 March::MarchState state, const Point& to, int64_t team) {
+  auto comes = [&](const std::vector<Point>& from, const Point& except, March::MarchType type,
+                   March::MarchState state, const Point& to, int64_t team) {
+    Lookout::Marches members;
     size_t count = 0;
     for (const Point& city : from) {
       if (city.pointid() == except.pointid()) continue;
       const int64_t since = start + static_cast<int64_t>(++count) * kMinute;
-      if (count > kMost || since > now) return;
-      seen.push_back(Make(since, ++place, type, city, to, static_cast<int>(start + kGathers - since)));
-      seen.back().set_marchstate(state);
-      seen.back().set_teamid(team);
+      if (count > kMost || since > now) break;
+      members.push_back(Make(since, ++place, type, city, to, static_cast<int>(start + kGathers - since)));
+      members.back().set_marchstate(state);
+      members.back().set_teamid(team);
     }
+    return members;
   };
-  add(others, leader, isAtCamp ? March::RALLY_BOSS_JOINER : March::ALLIANCE_RALLY_ASSEMBLY,
-      March::RALLY_ASSEMBLING, leader, rally.marchid());
-  add(helpers, target, March::ALLIANCE_REINFORCE, March::ENCAMPING, target, 0);
+  const Lookout::Marches members =
+      comes(others, leader, isAtCamp ? March::RALLY_BOSS_JOINER : March::ALLIANCE_RALLY_ASSEMBLY,
+            March::RALLY_ASSEMBLING, leader, rally.marchid());
+  if (!isGathering) {
+    for (const March& member : members) Unite(rally, member);
+    return seen.push_back(rally);
+  }
+  rally.set_marchstate(March::RALLY_ASSEMBLED);
+  seen.push_back(rally);
+  std::ranges::copy(members, std::back_inserter(seen));
+  std::ranges::copy(comes(helpers, target, March::ALLIANCE_REINFORCE, March::ENCAMPING, target, 0),
+                    std::back_inserter(seen));
 }
 
 // ---- the alliance's buildings

@@ -3,6 +3,7 @@
 #include "city/opening/HomeMap_Guid.h"
 #include "city/panels/BuildingListPanel.h"
 #include "city/panels/BuildingWorkerPanel.h"
+#include "city/panels/TroopForm.h"
 #include "city/ring/BuildingTools.h"
 #include "city/view/CityCameraController.h"
 #include "data/RewardIds.h"
@@ -81,8 +82,11 @@ TEST_F(CityOnScreenTest, FoodIsCollectedAndFiftySoldiersAreTrained) {
   Play("type TrainingArmyPanel/baseBar/Input 50\nwait 0.5\ntap trainPanel/btn_train\nwait 1");
   ASSERT_TRUE(Shows([&] { return owned.Armys().at(soldier).training == 50; }));
   const int64_t before = owned.Armys().at(soldier).freeCount;
-  UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
+  const Ref<SceneObject> form = SceneObject::Find("TrainingArmyPanel")->InChildren<TroopForm>(true)->object;
+  EXPECT_FALSE(form->IsActive());
   Pass(3600);
+  EXPECT_TRUE(Shows([&] { return form->IsActive(); })) << "for the next ones";
+  UIManager::instance().CloseUI(UIConst::trainingArmyPanel);
   Taps({"armyIconTips"});
   EXPECT_TRUE(Shows([&] { return owned.Armys().at(soldier).freeCount == before + 50; }));
 }

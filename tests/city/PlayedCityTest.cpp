@@ -201,25 +201,26 @@ TEST_F(PlayedCityTest, BuffsAreToldByWhereTheyComeFrom) {
   EXPECT_GT(ask(BuffDef::OriginType::BEAUTY).bufflist_size(), 0);
 }
 
-TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughSoldiers) {
+TEST_F(PlayedCityTest, BanditsYieldTheirDenToEnoughPower) {
   BaseBuilding* den = nullptr;
   for (const auto& [id, building] : city.MyAllBuildings()) {
     if (building->BuildData()->Model == "bandit_den") den = building.get();
   }
   ASSERT_TRUE(den);
   const int64_t id = den->id;
-  for (int soldiers : {99, 100}) {
+  for (bool isLed : {false, true}) {
     pb::WorldMarchReq order;
+    if (isLed) order.add_hero(1030001);
     order.set_marchtype(pb::WorldMarchReq::DESTORY_MONSTER);
     order.set_ydbuildingid(id);
     pb::ArmyMsg& army = *order.add_army();
     army.set_armyid(1020101);
-    army.set_armynum(soldiers);
+    army.set_armynum(99);
     std::optional<pb::MultiInt32Resp> result;
     Ask(&city, ProtoDef::C2S_MONSTER_BUILDING_DESTROY, order, [&](const auto& reply) { result = reply; });
     ASSERT_TRUE(StepUntil([&] { return result.has_value(); }));
-    EXPECT_EQ(result->params(0), soldiers == 100);
-    EXPECT_EQ(result->itemlist_size() > 0, soldiers == 100);
+    EXPECT_EQ(result->params(0), isLed);
+    EXPECT_EQ(result->itemlist_size() > 0, isLed);
   }
   EXPECT_TRUE(StepUntil([&] { return !city.Building(id); }));
 }

@@ -240,6 +240,16 @@ TEST_F(ContentTest, EveryBuildingCanBeReached) {
   }
 }
 
+TEST_F(ContentTest, ACityBeginsWithNoMoreThanItMayHave) {
+  std::map<int, int> standing;
+  for (const std::vector<int>& entry : NumberLists(Rows<ConfParameter>().at("InitialBuilding").Value)) {
+    ++standing[Rows<ConfBuilding>().at(entry[0]).BuildingType];
+  }
+  for (auto& [type, allowed] : Rows<ConfBuildingAmount>().at(1).BuildNum) {
+    EXPECT_LE(standing[type], allowed) << "type " << type;
+  }
+}
+
 // Rules look a next level up by what stays the same in its line, and begin at the line's first one.
 TEST_F(ContentTest, LinesHaveAllTheirLevels) {
   ExpectWholeLines<ConfEquipment, &ConfEquipment::Item::Group, &ConfEquipment::Item::Parts>(0);

@@ -9,6 +9,7 @@
 #include "player/UserQueueMsg.h"
 #include "standin/Folders.h"
 #include "standin/GameTables.h"
+#include "startup/SceneLoader.h"
 #include "tests/data/TableFixture.h"
 #include "tests/ui/UiFixture.h"
 #include "ui/widgets/RedPoint.h"
@@ -166,6 +167,12 @@ TEST_F(HudButtonsTest, OnTheMapOffersWaitUnderOneButton) {
   SceneObject::Find("BtnOffers")->Get<Button>()->Click();
   Steps(1);
   EXPECT_TRUE(offer->IsActive());
+  SceneLoader& scenes = SceneLoader::instance();
+  scenes.CurSceneName = SceneLoader::WorldMapSceneName;
+  SceneLoader::sceneStands(&scenes);
+  Steps(1);
+  EXPECT_FALSE(offer->IsActive()) << "they lie over the next scene";
+  scenes.CurSceneName = SceneLoader::LoginSceneName;
 }
 
 TEST_F(HudButtonsTest, OffersThatNeedASecondRowWaitInTheCityToo) {

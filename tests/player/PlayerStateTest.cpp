@@ -1,4 +1,8 @@
 // Buffs, timed states, the wall, energy, counters and switches.
+#include <gmock/gmock.h>
+
+#include "features/shop/store/UserPurchase.h"
+#include "features/skins/UserSkin.h"
 #include "player/PlayerInfo.h"
 #include "player/RoleData.h"
 #include "player/SwitchServerData.h"
@@ -161,6 +165,19 @@ TEST_F(PlayerStateTest, CountersAndSwitchesComeWithTheLogin) {
   Login({});
   EXPECT_EQ(RoleData::GetValue(31) + DayCount::GetValue(4), 0);
   EXPECT_FALSE(SwitchServerData::instance().GetSwitchBool(35));
+}
+
+// Answers may have been lost before it.
+TEST_F(PlayerStateTest, OpenPanelsHearWhatALoginHasBrought) {
+  Start<DayCount, UserSkin, UserPurchase>();
+  const auto told = {MsgDef::MSG_DAY_COUNT_UPDATE, MsgDef::MSG_SKIN_STATE_UPDATE,
+                     MsgDef::MSG_RECHARGE_ACTION_UPDATE};
+  Login({});
+  Hear(told);
+  Receive(ProtoDef::PUSH_LOGIN_PUSH, pb::LoginPushMsg());
+  EXPECT_TRUE(Heard().empty()) << "others have yet to take their part";
+  FrameLoop::Step(0);
+  EXPECT_THAT(Heard(), testing::UnorderedElementsAreArray(told));
 }
 
 }  // namespace

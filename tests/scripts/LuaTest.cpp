@@ -196,6 +196,7 @@ TEST_F(LuaTest, DownloadedScriptsFindTheClassesTheyCountOn) {
       "AnalyticsAttr UIDataInfo UILayType UIManager UIPopType UIType UserMission UserPurchase "
       "WildShootingManager");
   for (std::string name; names >> name;) EXPECT_FALSE(Eval(name).IsNone()) << name;
-  EXPECT_FALSE(Eval("UserPurchase.instance()").IsNone());
+  EXPECT_EQ(Eval("UserPurchase.instance():GetRedPoint(4)").Or(-1), 0);
+  EXPECT_EQ(Eval("UserPurchase.GetDesGold(1000, 300)").Or(0), 2000);
   EXPECT_EQ(Eval("NoviceGuid.IsRunning()").ToBool(), false);
 }

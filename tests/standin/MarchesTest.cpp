@@ -5,7 +5,10 @@
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/requests/Statistics.h"
+#include "standin/requests/Wall.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Legs.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 #include "standin/world/Travellers.h"
@@ -76,6 +79,17 @@ class MarchesTest : public testing::Test {
   Player player;
   int soldier = 0;
 };
+
+TEST_F(MarchesTest, TheFirstHuntIsAsShortAsItIsSaidToBe) {
+  const Point monster = Find(Point::MONSTER);
+  const double way = Marches::WayTo(player, monster).one;
+  player.state.set_guidestep(1);
+  const double first = Marches::WayTo(player, monster).one;
+  EXPECT_LT(first, way);
+  const March& march = Send(monster, March::ATTACK_MONSTER, 100);
+  EXPECT_GT(march.totaltime(), 5);
+  EXPECT_LT(march.totaltime(), 15);
+}
 
 TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   const Point monster = Find(Point::MONSTER);
@@ -253,7 +267,10 @@ TEST_F(MarchesTest, AGathererStaysUntilHisBagsAreFullOrHeIsCalled) {
       pb::WorldMarchSpeedUp call;
       call.set_marchid(march.marchid());
       call.mutable_speedup()->set_itemid(1040005);
+      call.mutable_speedup()->set_ispurchase(true);
+      const int64_t gold = player.Count(Player::Gold);
       Marches::CallBack(player, call);
+      EXPECT_EQ(player.Count(Player::Gold), gold) << "who stays somewhere comes for nothing";
     } else {
       Pass(march.gatherendtime());
     }
@@ -361,10 +378,46 @@ TEST_F(MarchesTest, TheCityMovesToFreeLandAlone) {
   move(kAnywhere, place->x(), place->y());
   EXPECT_EQ(player.Count(kAnywhere), items - 1);
   EXPECT_EQ(march.targetpoint().x(), place->x()) << "the army finds its way home";
+  EXPECT_EQ(march.startpoint().x(), monster.point().x()) << "from where it is";
   EXPECT_FALSE(WorldMapRules::At(player, 1, before.point().x(), before.point().y()));
   const auto now = WorldMapRules::At(player, 1, place->x(), place->y());
   ASSERT_TRUE(now);
   EXPECT_EQ(now->owner().uid(), player.state.gameuid());
+}
+
+TEST_F(MarchesTest, AWallThatHasBurntDownIsMendedElsewhere) {
+  player.isHere = true;
+  const Point before = WorldMapRules::OwnCity(player);
+  const int whole = player.state.userwall().health();
+  ASSERT_GT(whole, 0);
+  Wall::SetOnFire(player, 3600, whole);
+  player.TakePushes();
+  Pass(player.now + 61);
+  EXPECT_NE(WorldMapRules::OwnCity(player).pointid(), before.pointid());
+  Pass(player.now + 61);
+  int told = 0;
+  for (const auto& [opcode, body] : player.TakePushes()) {
+    pb::UserWallMsg wall;
+    if (opcode == ProtoDef::PUSH_USERWALL_MSG && wall.ParseFromString(body)) told += wall.destoy();
+  }
+  EXPECT_EQ(told, 1);
+  EXPECT_GE(player.state.userwall().health(), whole);
+  EXPECT_EQ(player.state.userwall().destoy(), 0);
+}
+
+// Others' rallies march past each other all the time.
+TEST_F(MarchesTest, NobodyRalliesAgainstAShield) {
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
+  int rallies = 0;
+  for (int minute = 0; minute < 20; ++minute) {
+    player.now += 60;
+    for (const March& march : Lookout::All(player)) {
+      if (march.type() != March::ALLIANCE_RALLY_BATTLE) continue;
+      ++rallies;
+      EXPECT_LE(march.targetpointinfo().shieldtime(), player.now) << march.targetpointinfo().owner().name();
+    }
+  }
+  EXPECT_GT(rallies, 0);
 }
 
 TEST_F(MarchesTest, OthersAreAlwaysUnderWay) {

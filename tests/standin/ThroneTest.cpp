@@ -7,6 +7,8 @@
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Exiles.h"
+#include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
 
@@ -90,8 +92,47 @@ TEST_F(ThroneTest, TheKingReachesWhoeverLivesOnTheMap) {
     EXPECT_NE(refusal.status, Refusal::General) << "the player isn't told that the name is wrong";
   }
   use(kManhunt, 0, city.owner().name());
+
+  const int64_t treasure = Throne::Kingdom(player).kingdomcoin();
+  EXPECT_THROW(use(kExile, player.state.gameuid(), ""), Refusal);
+  EXPECT_EQ(Throne::Kingdom(player).kingdomcoin(), treasure);
   use(kExile, city.owner().uid(), "");
   EXPECT_FALSE(WorldMapRules::At(player, player.state.serverid(), city.point().x(), city.point().y()));
+  const pb::WorldPointMsg* exile = Exiles::Find(player, city.owner().uid());
+  ASSERT_TRUE(exile);
+  const auto now = WorldMapRules::At(player, player.state.serverid(), exile->point().x(), exile->point().y());
+  ASSERT_TRUE(now);
+  EXPECT_EQ(now->owner().uid(), city.owner().uid()) << "he lives elsewhere now";
+
+  // Whoever is on his way to the king's own city goes home.
+  constexpr int kAmnesty = 1681003;
+  player.state.set_x(WorldMapRules::kFirstHomeX);  // where he has neighbours
+  player.state.set_y(WorldMapRules::kFirstHomeY);
+  Command::Run(player, "attack");
+  auto isAttacked = [&] {
+    return std::ranges::any_of(Lookout::All(player), [&](const March& march) {
+      return march.type() == March::BATTLE && march.marchstate() == March::MARCHING &&
+             march.targetpointinfo().owner().uid() == player.state.gameuid();
+    });
+  };
+  ASSERT_TRUE(isAttacked());
+  use(kAmnesty, player.state.gameuid(), "");
+  EXPECT_FALSE(isAttacked());
+}
+
+TEST_F(ThroneTest, TheKingCanGiveHimselfAChest) {
+  Command::Run(player, "throne crown");
+  auto count = [&] {
+    int64_t items = 0;
+    for (const auto& item : player.state.items().itemlist()) items += item.itemcount();
+    return items;
+  };
+  const int64_t before = count();
+  pb::LongPairMsg gift;
+  gift.set_id(player.Kept<pb::KingdomBoxInfoResp>().infolist(0).id());
+  gift.set_val(player.state.gameuid());
+  (*Requests::Find(ProtoDef::KING_BATTLE_ALLOCATION_BOX))(player, gift.SerializeAsString());
+  EXPECT_GT(count(), before);
 }
 
 TEST_F(ThroneTest, AfterALongAbsenceEverythingHasTakenItsCourse) {

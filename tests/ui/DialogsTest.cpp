@@ -23,6 +23,7 @@
 #include "ui/toasts/UILogPanel.h"
 #include "ui/waiting/Indicator.h"
 #include "ui/waiting/NetWaitBtn.h"
+#include "ui/widgets/BasePopup.h"
 
 namespace {
 
@@ -122,6 +123,17 @@ TEST_F(DialogsTest, TipsStackUpAndAreUsedAgain) {
   UILogPanel::ShowPowerChange(-7);
   Frames(15);
   EXPECT_EQ(places(), (std::vector<float>{-100}));  // no old schedule takes it away
+}
+
+TEST_F(DialogsTest, AGainRisesBesideTheWindowThatOpensWithIt) {
+  UILogPanel::ShowPowerChange(70);
+  ConfirmPanel::OpenConfirmPanel({}, "Title", "Sure?");
+  Frames(2);
+  const auto* tip = ui.GetUI(UIConst::uiLogPanel)->object->InChildren<PowerTip>();
+  const auto* window = ui.GetUI(UIConst::confirmPanel)->object->InChildren<BasePopup>();
+  ASSERT_TRUE(tip && window);
+  const Rect area = window->Get<Widget>()->LocalRect();
+  EXPECT_GT(tip->object->Position().x, window->object->ToWorld({area.x + area.width, 0, 0}).x);
 }
 
 TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -316,6 +316,16 @@ TEST_F(GridTest, APageIsFilledInTheCallThatShowsIt) {
   expectFitted(900, 500);
 }
 
+TEST_F(GridTest, APageThatIsShownAndRefreshedHasEachRowOnce) {
+  UILoopGrid* grid = Bind<KeyedCell>(50);
+  SceneObject* view = grid->object->Parent();
+  view->SetActive(false);
+  view->Parent()->Get<Widget>()->SetSize(400, 500);
+  view->SetActive(true);
+  grid->RefreshData();
+  EXPECT_EQ(Numbers(grid), (std::vector<int>{0, 1, 2, 3, 4, 5}));
+}
+
 TEST_F(GridTest, RowsMaySetTheirHeight) {
   UILoopGrid* grid = Bind(0);
   datas = {{0, 250}, {1, 40}, {2}, {3, 60}, {4, 500}};

@@ -131,6 +131,9 @@ TEST_F(UIManagerTest, TheBackKeyLeadsToThePageBefore) {
   ui.OpenUI(pages);
   auto* frame = ui.GetUI(pages)->object->InChildren<BasePopup>();
   frame->InitPopup("Second", nullptr, [frame] { frame->InitPopup("First", nullptr); });
+  SceneObject* beside = SceneObject::Create("of a page beside the screen", ui.GetUI(pages)->object);
+  beside->Add<BackArrow>();
+  BackArrow::Use(*beside->Add<Widget>(), false);
   SceneObject* arrow = SceneObject::Create("arrow", ui.GetUI(pages)->object);
   arrow->Add<BackArrow>();
   arrow->Add<Button>()->onClick.Add(arrow, [arrow] { arrow->SetActive(false); });

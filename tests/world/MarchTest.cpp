@@ -170,6 +170,23 @@ TEST_F(MarchTest, MarchesThatCantBeRightAreKeptWithoutALine) {
   Run(1);
 }
 
+TEST_F(MarchTest, TroopsFindTheirCityWhenItHasMoved) {
+  March march = Make(1, March::GATHER_RESOURCE, March::RETURNING);
+  See(march);
+  Run(5);
+  const int now = TimeUtils::ServerTime();
+  march.mutable_startpoint()->set_x(static_cast<int>(Line(1)->CurrentPos().x));
+  march.mutable_targetpoint()->set_y(focus.y - 10);
+  march.set_totaltime(march.endtime() - now);
+  march.set_starttime(now);
+  const float way = Way(1);
+  See(march);
+  EXPECT_NEAR(Way(1), way, 1) << "it stands where it stood";
+  EXPECT_FLOAT_EQ(Line(1)->End().z, static_cast<float>(focus.y - 10) + 0.5f);
+  Run(10);
+  EXPECT_LT(Line(1)->CurrentPos().z, static_cast<float>(focus.y - 3));
+}
+
 TEST_F(MarchTest, TheTroopsGoOnFromWhereTheyStand) {
   March march = Make(1);
   See(march);

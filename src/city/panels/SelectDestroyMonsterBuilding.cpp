@@ -1,5 +1,6 @@
 #include "city/panels/SelectDestroyMonsterBuilding.h"
 
+#include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "player/UserReward.h"
@@ -15,7 +16,11 @@ void SelectDestroyMonsterBuilding::Show(BaseBuilding& chosen) {
   if (!row) return CloseSelf();
   baseTab->SetTitle(Language::GetLang(row->Name));
   grid->Clear();
-  if (auto* den = ConfigLoader::Row<ConfBuildingMonster>(row->Id)) {
+  auto* den = ConfigLoader::Row<ConfBuildingMonster>(row->Id);
+  const int power = den ? den->FightValue : 0;
+  powerRow->SetActive(power > 0);
+  powerLabel->SetText(NumberUtils::GetNumberFormatComma(power));
+  if (den) {
     for (const RewardVO& reward : UserReward::GetRewardListFromReward(den->Reward)) {
       grid->AddItem<GetRewardPanelItem>(false)->Init(reward.itemId, reward.itemNumber);
     }

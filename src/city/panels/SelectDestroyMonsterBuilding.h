@@ -1,4 +1,5 @@
-// A den of monsters in the city: what those who destroy it find, and the way to attack it.
+// A den of monsters in the city: how strong they are, what those who destroy it find, and the way to attack
+// it.
 #pragma once
 
 #include "city/BaseBuilding.h"
@@ -8,7 +9,8 @@
 #include "ui/widgets/BasePopup.h"
 
 class SelectDestroyMonsterBuilding : public PanelWith<BaseBuilding> {
-  COMPONENT(SelectDestroyMonsterBuilding, PanelWith<BaseBuilding>, baseTab, grid, FightBtn)
+  COMPONENT(SelectDestroyMonsterBuilding, PanelWith<BaseBuilding>, baseTab, powerRow, powerLabel, grid,
+            FightBtn)
  public:
   void Show(BaseBuilding& chosen) override;
 
@@ -16,6 +18,8 @@ class SelectDestroyMonsterBuilding : public PanelWith<BaseBuilding> {
   void FightBtn();
 
   BasePopup* baseTab = nullptr;
+  SceneObject* powerRow = nullptr;
+  Label* powerLabel = nullptr;
   UIGrid_SLG* grid = nullptr;
   Ref<BaseBuilding> building;
 };

@@ -181,6 +181,7 @@ void TrainingArmyPanel::Refresh() {
 void TrainingArmyPanel::RefreshPage() {
   if (!building) return CloseSelf();
   if (!selectArmy) return;
+  isWorkShown = IsWorking();
   armyBigIcon->SetSprite(ModelSprites::Large(selectArmy->Item->Icon));
   ownedNum->SetText(Text::Format(Language::GetLang("bag_tip_haved_1"), FreeCount()));
   btnUpdate->SetActive(CanUpgrade() && showPanel != Page::Upgrade);
@@ -217,6 +218,7 @@ void TrainingArmyPanel::RefreshTrainPanel() {
 
 void TrainingArmyPanel::SecUpdate() {
   if (showPanel == Page::Upgrade && selectArmy && !IsUpgrading() && !CanUpgrade()) ShowPage(Page::Train);
+  if (isWorkShown && !IsWorking()) RefreshPage();  // the server says nothing until the troops are collected
   training->SecUpdate();
   UpdateArmyGa->SecUpdate();
 }

@@ -114,4 +114,5 @@ class TrainingArmyPanel : public PanelWith<ArmyTraining> {
   Page showPanel = Page::None;
   int64_t trainNum = 0;     // wanted by whoever opened the panel; used once
   bool imTraining = false;  // the last request was to train at once
+  bool isWorkShown = false;
 };

@@ -101,6 +101,7 @@ struct ConfBuildingMonster {
     int Name;
     std::string_view Icon;
     int Reward;  // ConfReward id granted on destroying it
+    int FightValue;
   };
   TableRows<Item> dict;
 };

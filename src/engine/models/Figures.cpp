@@ -228,14 +228,14 @@ void Find(Solids& s, int, std::string_view name) {
     s.Back().Push({0.75f, 0, -0.75f}, 30, 0.5f);
     return Models::Make(s, "chest_1");
   }
-  s.Push({-0.3f, 0, 0.35f}).Tent({}, 1.25f, Cloth * 0.92f).Back();
+  s.Push({-0.3f, 0, 0.35f}, 52).Tent({}, 1.25f, Cloth * 0.92f).Back();  // open to the viewer
   s.Push({0.45f, 0, -0.35f});
   for (int i = 0; i < 7; ++i) {
     const float turn = static_cast<float>(i) * 2 * kPi / 7;
     s.Ball({0.24f * std::sin(turn), 0.03f, 0.24f * std::cos(turn)}, {0.08f, 0.07f, 0.08f}, DarkStone, 6);
   }
   for (float turn : {0.0f, 60.0f, 120.0f}) s.Push({}, turn).Block({}, {0.07f, 0.07f, 0.36f}, Coal).Back();
-  s.Back().Crates({0.75f, 0, 0.45f}, 0.85f).Barrel({-0.95f, 0, -0.35f}, 0.9f);
+  s.Back().Crates({0.75f, 0, 0.45f}, 0.85f).Barrel({-1.1f, 0, 0.25f}, 0.9f);
   s.Push({-0.4f, 0, -0.65f}, 35, 0.7f);
   Models::Make(s, "bones_1");
   s.Back();

@@ -27,6 +27,27 @@ int ParamOf(const Message& message) {
   return GameBase::Packet::Read<pb::Int32Resp>(message).param();
 }
 
+// The player is done looking for an alliance, and with the question whether to found one. False when he
+// wasn't looking.
+bool EndSearch() {
+  bool wasLooking = false;
+  if (UIManager::instance().Opening(UIConst::AllianceCreationPanel)) {
+    UIManager::instance().CloseUI(UIConst::confirmPanel);
+  }
+  for (UIDataInfo* panel : {&UIConst::AllianceEnteryPanel, &UIConst::AllianceJoinPanel,
+                            &UIConst::AllianceCreationPanel, &UIConst::AllianceBeInvitedPanel}) {
+    if (!UIManager::instance().Opening(*panel)) continue;
+    UIManager::instance().CloseUI(*panel);
+    wasLooking = true;
+  }
+  return wasLooking;
+}
+
+void Welcome(const NewAllianceManager& alliance) {
+  UIManager::Tell("alliance_panel_2",
+                  AsWritten(UiUtils::AddBrackets(alliance.AllianceTag, alliance.AllianceName)));
+}
+
 }  // namespace
 
 void NewAllianceManager::OnStart() {
@@ -79,6 +100,7 @@ void NewAllianceManager::LeaveAllianceData() {
 }
 
 void NewAllianceManager::OnRecvLoginPush(const Message& message) {
+  const bool hadNone = !PlayerInfo::HasAlliance();
   // Without an alliance the push has none of this, which reads as empty.
   const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
   const pb::LoginPushAllianceMsg& own = push.allianceinfo();
@@ -88,6 +110,8 @@ void NewAllianceManager::OnRecvLoginPush(const Message& message) {
   AllianceLevel = own.level();
   MyRank = static_cast<AllianceRank>(own.rank());
   TellAlliance();
+  // He has founded one, or was taken in, while the connection was lost.
+  if (hadNone && PlayerInfo::HasAlliance() && EndSearch()) Welcome(*this);
 }
 
 void NewAllianceManager::SetAllianceApprovalCount(int value) {
@@ -172,15 +196,8 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
   const auto accepted = GameBase::Packet::Read<pb::AllianceCreateResp>(message);
   EnterAllianceData(accepted.info(), false);
-  // He is done looking for one, and with the question whether to found one.
-  if (UIManager::instance().Opening(UIConst::AllianceCreationPanel)) {
-    UIManager::instance().CloseUI(UIConst::confirmPanel);
-  }
-  for (UIDataInfo* panel : {&UIConst::AllianceEnteryPanel, &UIConst::AllianceJoinPanel,
-                            &UIConst::AllianceCreationPanel, &UIConst::AllianceBeInvitedPanel}) {
-    if (UIManager::instance().Opening(*panel)) UIManager::instance().CloseUI(*panel);
-  }
-  UIManager::Tell("alliance_panel_2", AsWritten(UiUtils::AddBrackets(AllianceTag, AllianceName)));
+  EndSearch();
+  Welcome(*this);
 }
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {

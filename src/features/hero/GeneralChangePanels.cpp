@@ -66,8 +66,7 @@ void GeneralChangeCatchPanel::BtnClick() {
   const std::string& motto = Input->Text();
   if (Text::Length(motto) > kLongest) return UIManager::Tell("general_panel_25");
   if (HasSlash(motto)) return UIManager::Tell("general_panel_27");
-  UserGeneral::instance().GeneralChangeCatchRequest(motto);
-  CloseSelf();
+  UserGeneral::instance().GeneralChangeCatchRequest(motto, {this, [this] { CloseSelf(); }});
 }
 
 // ---- his portrait

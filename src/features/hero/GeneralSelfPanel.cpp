@@ -121,8 +121,9 @@ void GeneralEquipItem::ItemClick() {
 // ---- the panel
 
 void GeneralSelfPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE,
-             MsgDef::MSG_USEREQUIP_UPDATE, MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
+  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE, MsgDef::MSG_GENERAL_TALENT_UPDATE,
+             MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE, MsgDef::MSG_USEREQUIP_UPDATE,
+             MsgDef::MSG_GET_GENERAL_ARTIFACT_EQUIP_INFO},
             &GeneralSelfPanel::RefreshUI);
   RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralSelfPanel::GeneralInfoRequest);
   RefreshOn({MsgDef::MSG_ENERGY_UPDATE}, &GeneralSelfPanel::RefreshEnergy);
@@ -158,6 +159,8 @@ void GeneralSelfPanel::RefreshUI() {
   self.set_headurl(general.photourl());
   self.set_headskin(UserSkin::instance().GetCurSkinByType(UserSkin::BORDER));
   BtnMyOfficial->Show(lord.MyKingOffical, self);
+
+  talentDot->SetActive(lord.CurTalentPoint() > 0);
 
   Slider1->SetValue(lord.GetExpSlider());
   const std::string exp = NumberUtils::GetNumberFormatComma(lord.GetExpCur());

@@ -49,11 +49,11 @@ class GeneralEquipItem : public Component {
 
 class GeneralSelfPanel : public BasePanel {
   COMPONENT(GeneralSelfPanel, BasePanel, Equip, pages, Panel4, Image, LabName, LabAlliance, LabKingdom,
-            LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, BtnMyOfficial, UILoopGrid, slots, GridPanel3,
-            LabNo, EquipTip, BtnEquip, BtnReplace, BtnUnEquip, BtnBlacksmith, BtnBuy, ShowPanel1, ShowPanel2,
-            BtnArmyClick, BtnTitleClick, BtnTalentClick, BtnSkillClick, BtnRankClick, BtnSettingClick,
-            BtnCatchClick, BtnCopyClick, BtnRenameClick, BtnImageClick, BtnPlus1Click, BtnPlus2Click,
-            BtnEquipClick, BtnUnEquipClick, BtnBlacksmithClick, BtnBuyClick)
+            LabCatch, Slider1, LabSlider1, Slider2, LabSlider2, BtnMyOfficial, talentDot, UILoopGrid, slots,
+            GridPanel3, LabNo, EquipTip, BtnEquip, BtnReplace, BtnUnEquip, BtnBlacksmith, BtnBuy, ShowPanel1,
+            ShowPanel2, BtnArmyClick, BtnTitleClick, BtnTalentClick, BtnSkillClick, BtnRankClick,
+            BtnSettingClick, BtnCatchClick, BtnCopyClick, BtnRenameClick, BtnImageClick, BtnPlus1Click,
+            BtnPlus2Click, BtnEquipClick, BtnUnEquipClick, BtnBlacksmithClick, BtnBuyClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -106,6 +106,7 @@ class GeneralSelfPanel : public BasePanel {
   ProgressBar *Slider1 = nullptr, *Slider2 = nullptr;
   Label *LabSlider1 = nullptr, *LabSlider2 = nullptr;
   GeneralOffice* BtnMyOfficial = nullptr;
+  SceneObject* talentDot = nullptr;
   ::UILoopGrid* UILoopGrid = nullptr;
   std::vector<GeneralEquipSelfItem*> slots;
   UIGrid_SLG* GridPanel3 = nullptr;

@@ -254,10 +254,10 @@ void UserGeneral::GeneralChangePhotoRequest(int id) {
   NetworkService::GameClientSend(ProtoDef::GENERAL_CHANGE_PHOTO, request);
 }
 
-void UserGeneral::GeneralChangeCatchRequest(const std::string& text) {
+void UserGeneral::GeneralChangeCatchRequest(const std::string& text, Granted<> then) {
   pb::BuildingReqMsg request;
   request.set_stringparam(text);
-  NetworkService::GameClientSend(ProtoDef::GENERAL_CHANGE_CATCH, request);
+  Ask(this, ProtoDef::GENERAL_CHANGE_CATCH, request, [then] { then(); });
 }
 
 void UserGeneral::GeneralChangeImageRequest(int id) {

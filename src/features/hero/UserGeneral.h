@@ -59,7 +59,7 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
 
   void GeneralChangeNameRequest(const std::string& name, int itemId, bool useGold);
   void GeneralChangePhotoRequest(int id);
-  void GeneralChangeCatchRequest(const std::string& text);
+  void GeneralChangeCatchRequest(const std::string& text, Granted<> then);
   void GeneralChangeImageRequest(int id);
 
   // Another player's lord, in his panel or for whoever asks.

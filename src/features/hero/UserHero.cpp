@@ -58,9 +58,8 @@ void UserHero::UpdateHero(const List& heroes) {
   for (const pb::UserHeroMsg& told : heroes) {
     HeroRecord known = Find(told.heroid());
     if (!known) {
-      known = std::make_shared<UserHeroMsg>(told);
-      if (!*known) continue;
-      MyHeros[known->heroId] = known;
+      known = Put(UserHeroMsg(told));
+      if (!known) continue;
       if (known->IsOwned()) added = known;
       continue;
     }
@@ -87,10 +86,17 @@ HeroRecord UserHero::Find(int heroID) const {
 
 HeroRecord UserHero::GetData(int heroID) {
   if (HeroRecord known = Find(heroID)) return known;
-  auto record = std::make_shared<UserHeroMsg>(heroID, 1, 1);
-  record->state = UserHeroMsg::kNotOwned;
-  if (!*record) return nullptr;
-  return MyHeros[heroID] = record;
+  UserHeroMsg unknown(heroID, 1, 1);
+  unknown.state = UserHeroMsg::kNotOwned;
+  return Put(unknown);
+}
+
+HeroRecord UserHero::Put(const UserHeroMsg& hero) {
+  if (!hero) return nullptr;
+  HeroRecord& record = records[hero.heroId];
+  if (!record) record = std::make_shared<UserHeroMsg>();
+  *record = hero;
+  return MyHeros[hero.heroId] = record;
 }
 
 bool UserHero::ContainHeroID(int heroID) const {

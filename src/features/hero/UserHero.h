@@ -53,4 +53,7 @@ class UserHero : public BaseGameSingleton<UserHero> {
   void OnLeftWall(const Message& message);
   template<class List>
   void UpdateHero(const List& heroes);
+  HeroRecord Put(const UserHeroMsg& hero);  // none for one that the tables don't know
+
+  std::map<int, HeroRecord> records;  // all that others may share, also before the last login
 };

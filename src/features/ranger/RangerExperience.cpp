@@ -35,6 +35,13 @@ int ReachableLevel(int64_t exp) {
   return level;
 }
 
+// Whether the player's items bring the next level or, at the highest, anything.
+bool CanGrow() {
+  const int64_t owned = RangerManager::OwnedExp(RangerManager::GetLevelUpgradeItems());
+  return Level() == RangerManager::MaxRangerLevel() ? owned > 0
+                                                    : owned >= Ranger().GetNeedExpToLevel(Level() + 1);
+}
+
 std::string Filled(const char* key, int first, int second = 0) {
   return Text::Format(Language::GetLang(key), first, second);
 }
@@ -136,11 +143,7 @@ void RangerMainPanelPanel3::RefreshItem() {
 }
 
 void RangerMainPanelPanel3::BtnUpgradeClick() {
-  const int64_t owned = RangerManager::OwnedExp(RangerManager::GetLevelUpgradeItems());
-  const bool isEnough = Level() == RangerManager::MaxRangerLevel()
-                            ? owned > 0
-                            : owned >= Ranger().GetNeedExpToLevel(Level() + 1);
-  if (!isEnough) return UIManager::Tell("10");
+  if (!CanGrow()) return UIManager::Tell("10");
   UIManager::instance().OpenUI(UIConst::RangerLevelUpgradePanel);
 }
 
@@ -164,7 +167,17 @@ void RangerMainPanelPanel3Item::ShowSource() {
 
 // ---- a level of the player's choice
 
+void RangerLevelUpgradePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_RANGER_EXP_UPDATE}, &RangerLevelUpgradePanel::Refresh);
+}
+
+// He has risen, though the answer may be lost.
+void RangerLevelUpgradePanel::Refresh() {
+  if (Level() != level || !CanGrow()) CloseSelf();
+}
+
 void RangerLevelUpgradePanel::OnShow(const Args&) {
+  level = Level();
   itemsEffect = RangerManager::GetLevelUpgradeItems();
   const bool isLast = Level() == RangerManager::MaxRangerLevel();
   LabDes->SetText(Language::GetLang(isLast ? "ranger_mail_panel_19" : "ranger_mail_panel_28"));

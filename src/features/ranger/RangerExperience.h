@@ -59,7 +59,11 @@ class RangerLevelUpgradePanel : public BasePanel {
  public:
   void OnShow(const Args& args) override;
 
+ protected:
+  void OnCreate() override;
+
  private:
+  void Refresh();
   void BarCallBack(int64_t targetLevel);
   void ShowChosen();
   void BtnConfirmClick();
@@ -70,4 +74,5 @@ class RangerLevelUpgradePanel : public BasePanel {
   UIGrid_SLG* GridItem = nullptr;
   sintint itemsEffect;  // the experience that one of each gives
   sintint chooseDic;    // how many to use
+  int level = 0;        // from which he rises
 };

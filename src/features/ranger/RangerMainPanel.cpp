@@ -14,6 +14,7 @@
 #include "features/ranger/RangerManager.h"
 #include "player/UserResource.h"
 #include "proto/RangerMsg.pb.h"
+#include "ui/BackKey.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(RangerMainPanelPanel1)
@@ -219,6 +220,7 @@ void RangerMainPanel::OnShow(const Args&) {
 void RangerMainPanel::ShowPage(const Component& page, const char* title) {
   Title1->InitTitle("", Language::GetLang(title), [this] { CloseSelfAndParents(); });
   for (const Component* one : std::initializer_list<const Component*>{Panel1, Panel2, Panel3}) {
+    BackArrow::Use(*one, one == &page);
     Tween::MoveLocalAxis(one->object, Tween::X, one == &page ? kShown : kAway, kSlideSeconds).Play();
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/AfterLogin.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -152,6 +153,7 @@ void UserSkin::OnStart() {
   Listen(Packet(ProtoDef::USERSKIN_TAKEOFF), &UserSkin::OnRecvTakeOff);
   Listen(Packet(ProtoDef::PUSH_USERSKIN_DEAD), &UserSkin::OnRecvPushDead);
   Listen(Packet(ProtoDef::PUSH_USERSKIN_ADD), &UserSkin::OnRecvPushAdd);
+  AfterLogin::Tell(this, MsgDef::MSG_SKIN_STATE_UPDATE);
 }
 
 void UserSkin::ClearData() {

@@ -221,6 +221,7 @@ void UILoopGrid::FollowRows(const std::vector<Seen>& shown) {
 }
 
 void UILoopGrid::RefreshData() {
+  if (!Ready()) return;  // first, as laying out a page that has just been shown refreshes its lists
   const std::vector<Seen> shown = m_datas.HaveKeys() ? CellsShown() : std::vector<Seen>();
   const int rowsBefore = rowCount;
   if (!SlotData()) return;

@@ -46,8 +46,8 @@ void UILogItem::Init(const std::string& text) {
 }
 
 void UILogPanel::OnCreate() {
-  powerTipsPool = LogItemsPool(powerItem->object, object, kPowerTips);
-  expTipsPool = LogItemsPool(expItem->object, object, kExpTips);
+  powerTipsPool = LogItemsPool(powerItem->object, gains, kPowerTips);
+  expTipsPool = LogItemsPool(expItem->object, gains, kExpTips);
   wellTipsPool = LogItemsPool(wellItem->object, object, kWellTips);
 }
 
@@ -75,6 +75,24 @@ void UILogPanel::PlaceLines(int height) {
   constexpr float kFrame = 20;
   const float down = std::max(kInTitleBar, static_cast<float>(height) / 2 + kFrame);
   itemParent->SetLocalPosition({0, isWindowOpen ? top - down : kOverScene});
+}
+
+// A window may open together with a gain, which rises beside it then and not over its buttons.
+void UILogPanel::OnLateFrame() {
+  if (powerTipsPool.ActiveCount() + expTipsPool.ActiveCount() == 0) return;
+  constexpr int kHalfTip = 145;
+  const int edge = Get<Widget>()->Width() / 2 - kHalfTip;
+  for (const Ref<BaseUI>& panel : UIManager::instance().CurUIs()) {
+    auto* frame = panel && panel->object->IsActive() ? panel->object->InChildren<BasePopup>() : nullptr;
+    if (!frame || dynamic_cast<BaseTitle*>(frame)) continue;
+    const int beside = frame->Get<Widget>()->Width() / 2 + kHalfTip;
+    gains->SetLocalPosition({static_cast<float>(std::min(beside, edge)), 0});
+  }
+}
+
+UILogPanel& UILogPanel::WithGains() {
+  if (powerTipsPool.ActiveCount() + expTipsPool.ActiveCount() == 0) gains->SetLocalPosition({});
+  return *this;
 }
 
 // The newest line drops in; the one before it is pushed down, and an older one is gone at once.
@@ -131,9 +149,10 @@ void UILogPanel::ShowWellItemAni(int resKey, int value, int beishu) {
 }
 
 void UILogPanel::ShowPowerChange(int64_t powerChange) {
-  if (auto* panel = Opened()) panel->powerTipsPool.ShowOneItem()->Get<PowerTip>()->Init(powerChange);
+  if (auto* panel = Opened())
+    panel->WithGains().powerTipsPool.ShowOneItem()->Get<PowerTip>()->Init(powerChange);
 }
 
 void UILogPanel::ShowExpChange(int64_t expChange) {
-  if (auto* panel = Opened()) panel->expTipsPool.ShowOneItem()->Get<ExpTip>()->Init(expChange);
+  if (auto* panel = Opened()) panel->WithGains().expTipsPool.ShowOneItem()->Get<ExpTip>()->Init(expChange);
 }

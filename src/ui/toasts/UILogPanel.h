@@ -23,7 +23,7 @@ class UILogItem : public Component {
 };
 
 class UILogPanel : public BasePanel {
-  COMPONENT(UILogPanel, BasePanel, resAddItem, wellItem, powerItem, expItem, itemParent, itemPrefab,
+  COMPONENT(UILogPanel, BasePanel, resAddItem, wellItem, powerItem, expItem, itemParent, itemPrefab, gains,
             broadCast)
  public:
   void OnShow(const Args& args) override;
@@ -38,10 +38,12 @@ class UILogPanel : public BasePanel {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnLateFrame() override;
 
  private:
   static UILogPanel* Opened();
   void PlaceLines(int height);  // of the newest
+  UILogPanel& WithGains();
   void ShowMsg(const std::string& text);
   void ShowMsg(const std::string& text, SceneObject* target, const Color& color);
   void ShowBroadcast(const Message& message);
@@ -52,6 +54,7 @@ class UILogPanel : public BasePanel {
   ExpTip* expItem = nullptr;
   SceneObject* itemParent = nullptr;
   UILogItem* itemPrefab = nullptr;
+  SceneObject* gains = nullptr;      // of power and experience
   SceneObject* broadCast = nullptr;  // the marquee of server broadcasts, with its operations Show and Hide
 
   LogItemsPool powerTipsPool, expTipsPool, wellTipsPool;

@@ -2,6 +2,7 @@
 
 #include "data/Language.h"
 #include "engine/values/Log.h"
+#include "net/Ask.h"
 #include "net/NetworkService.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -47,8 +48,8 @@ const pb::PBPointCollect* Collect::At(const GridClickInfo& tile) const {
 void Collect::SendCollectRep() {
   NetworkService::GameClientSend(ProtoDef::COLLECT_REP, pb::EmptyReq());
 }
-void Collect::SendCollectAdd(const pb::PBPointCollect& point) {
-  NetworkService::GameClientSend(ProtoDef::COLLECT_ADD, point);
+void Collect::SendCollectAdd(const pb::PBPointCollect& point, Granted<> then) {
+  Ask(this, ProtoDef::COLLECT_ADD, point, [then] { then(); });
 }
 void Collect::SendCollectUpdate(const pb::PBPointCollect& point) {
   NetworkService::GameClientSend(ProtoDef::COLLECT_UPDATE, point);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "net/Granted.h"
 #include "world/GridClickInfo.h"
 
 namespace pb {
@@ -22,7 +23,7 @@ class Collect : public BaseGameSingleton<Collect> {
   const pb::PBPointCollect* At(const GridClickInfo& tile) const;  // none when it has no bookmark
 
   void SendCollectRep();  // asks for the list
-  void SendCollectAdd(const pb::PBPointCollect& point);
+  void SendCollectAdd(const pb::PBPointCollect& point, Granted<> then = {});
   void SendCollectUpdate(const pb::PBPointCollect& point);
   void SendCollectDel(const pb::WorldCollectDeleteReq& points);
 

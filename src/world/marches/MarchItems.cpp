@@ -31,9 +31,11 @@ const ConfItem::Item* MarchItems::ItemThatDoes(int effect) {
 void MarchItems::CallBack(int64_t marchId) {
   const ConfItem::Item* item = ItemThatDoes(BuffDef::MARCH_CALL_BACK);
   if (!item) return;
-  UseItem(*item, [marchId](const pb::EffectCostReq& cost) {
-    WorldMap::instance().SendMarchCallbackReq(cost, marchId, false);
-  });
+  pb::EffectCostReq cost;
+  cost.set_itemid(item->Id);
+  cost.set_amount(1);
+  cost.set_ispurchase(true);
+  WorldMap::instance().SendMarchCallbackReq(cost, marchId, false);
 }
 
 void MarchItems::AskToCallBack(const pb::WorldMarchResp& march, Granted<> done) {

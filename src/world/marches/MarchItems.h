@@ -24,7 +24,8 @@ class MarchItems {
   static std::vector<const ConfItem::Item*> ItemsThatDo(int effect);
   // The first of them; one that the player owns comes before the others.
   static const ConfItem::Item* ItemThatDoes(int effect);
-  // One that gathers, camps or guards something.
+  // One that gathers, camps, guards something or waits with a rally. The request names an item as all do, but
+  // the server takes none for it.
   static void CallBack(int64_t marchId);
   // One on its way, or a rally with all who have joined it. Asks first; `done` runs once the player has
   // agreed.

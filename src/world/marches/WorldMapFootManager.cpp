@@ -34,7 +34,9 @@ void WorldMapFootManager::UpdateOnceFootPrints(const std::shared_ptr<WorldMapMar
   if (march->IsComplete() || !march->HasLeg()) return RemoveFootPrint(id);
   FootPrint* line = GetFootPrint(id);
   if (!line) return made < kPerFrame ? AddFootPrint(march) : waiting.push_back(march);
-  if (march->PreMarchState() != march->MarchState()) line->Show(march);
+  // The city may have moved while its troops were on their way home.
+  const bool goesElsewhere = line->End() != march->EndPixelPoint();
+  if (march->PreMarchState() != march->MarchState() || goesElsewhere) line->Show(march);
   NoteEnd(id, cacheFootDic[id], march->EndTime());
 }
 

@@ -80,6 +80,6 @@ void PointPictures::Draw() {
   }
   for (const auto& row : ConfigLoader::Get<ConfMapNpc>().dict) {
     visitor.set_monsterid(row.Id);
-    DrawFigure(visitor);
+    DrawPlace(visitor);
   }
 }

@@ -86,7 +86,7 @@ constexpr WorldPointKind kKinds[] = {
     {Point::MONSTER, Make<WorldPointNpc>, kLevel, MonsterLook},
     {Point::ENCAMPMENT, Make<WorldPointBase>, kNames, CampLook},
     {Point::RESOURCE, Make<WorldPointResource>, kLevel, FieldLook},
-    {Point::NPC_VISIT, Make<WorldPointNpc>, kBuilding, VisitorLook},
+    {Point::NPC_VISIT, Make<WorldPointBase>, kBuilding, VisitorLook},
     {Point::DARKNESS, Make<WorldPointTower>, kWar, TowerLook},
     {Point::THRONE, Make<WorldPointThrone>, kWar, ThroneLook},
     {Point::RALLY_BOSS, Make<WorldPointBase>, kLevel, Always<kBandits>},

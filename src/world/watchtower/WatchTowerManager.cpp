@@ -109,14 +109,14 @@ void WatchTowerManager::OnRecvWatchTowerRespList(const Message& message) {
   for (const pb::WatchTowerResp& resp : push.watchtowerlist()) WatchTowerRespUpdate(resp, true);
   Tell(MsgDef::MSG_WATCH_TOWER_MAIN_UPDATE);
   for (const pb::WatchTowerBuild& build : push.watchbuildlist()) WatchTowerBuildUpdate(build, true);
+  Tell(MsgDef::MSG_WATCH_TOWER_PANEL1_ADD_OR_REMOVE);
+  Tell(MsgDef::MSG_WATCH_TOWER_PANEL2_ADD_OR_REMOVE);
+  Tell(MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE);
 }
 
 void WatchTowerManager::OnRecvWatchTowerList(const Message& message) {
   ClearData();
   OnRecvWatchTowerRespList(message);
-  Tell(MsgDef::MSG_WATCH_TOWER_PANEL1_ADD_OR_REMOVE);
-  Tell(MsgDef::MSG_WATCH_TOWER_PANEL2_ADD_OR_REMOVE);
-  Tell(MsgDef::MSG_WATCH_TOWER_PANEL4_ADD_OR_REMOVE);
 }
 
 void WatchTowerManager::OnRecvWatchTowerResp(const Message& message) {

@@ -64,6 +64,15 @@ TEST_F(CityOnScreenTest, WhoIsAcceptedIsDoneWithFounding) {
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::confirmPanel));
 }
 
+TEST_F(CityOnScreenTest, AnAllianceIsFoundedThoughTheAnswerIsLost) {
+  server.SpoilNext(ProtoDef::ALLIANCE_CREATION, {.lost = true, .isLast = true});
+  UIManager::instance().OpenUI(UIConst::AllianceCreationPanel);
+  Play("until AllianceCreationPanel\nwait 1\ntype tagInput RDX\ntype nameInput Dusters\nwait 2");
+  Taps({"AllianceCreationPanel/chargeCreateAllianceButton", "ConfirmPanel/BtnFree"});
+  ASSERT_TRUE(Shows([] { return NewAllianceManager::instance().AllianceId > 0; }));
+  EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::AllianceCreationPanel); }));
+}
+
 TEST_F(CityOnScreenTest, WhoHasAppliedWaitsForAnAnswer) {
   NewAllianceManager& alliance = NewAllianceManager::instance();
   alliance.GetAllianceJoinListRequest();

@@ -3,6 +3,7 @@
 #include "data/RewardIds.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/alliance/market/MarketManager.h"
+#include "features/alliance/market/MarketPages.h"
 #include "player/RoleData.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Commands.h"
@@ -15,6 +16,16 @@ namespace {
 class MarketTest : public CityOnScreenTest {
  protected:
   MarketTest() { Start<WorldMap, WorldMapMarch, NewAllianceManager, DayCount, MarketManager>(); }
+  // For three trips a day to two places.
+  void BuildMarket() {
+    server.WithPlayer([](Player& player) {
+      Command::Run(player, "alliance 9001 10");
+      Command::Run(player, "building 1011403 0 25 19");
+      player.Push(ProtoDef::BUILDING_BUILD, *player.state.buildinglist().buildinglist().rbegin());
+    });
+    EXPECT_TRUE(Shows(
+        [] { return MarketManager::GetCurAccessCount() == 2 && MarketManager::GetRemainTradeCount() == 3; }));
+  }
 };
 
 TEST_F(MarketTest, ATripGoesTheShortestWay) {
@@ -32,13 +43,8 @@ TEST_F(MarketTest, ATripGoesTheShortestWay) {
 }
 
 TEST_F(MarketTest, ACaravanBringsGoodsHome) {
-  server.WithPlayer([](Player& player) {
-    Command::Run(player, "alliance 9001 10");
-    Command::Run(player, "building 1011403 0 25 19");
-    player.Push(ProtoDef::BUILDING_BUILD, *player.state.buildinglist().buildinglist().rbegin());
-  });
+  BuildMarket();
   auto trips = [] { return MarketManager::GetRemainTradeCount(); };
-  ASSERT_TRUE(Shows([&] { return MarketManager::GetCurAccessCount() == 2 && trips() == 3; }));
   auto goods = [this] {
     return server.WithPlayer([](Player& player) {
       int64_t sum = 0;
@@ -71,6 +77,25 @@ TEST_F(MarketTest, ACaravanBringsGoodsHome) {
   EXPECT_FALSE(MarketManager::IsTrading());
   EXPECT_GT(goods(), before);
   EXPECT_TRUE(Shows([&] { return !isOnItsWay(); })) << "the open window has followed it";
+}
+
+TEST_F(MarketTest, AMerchantIsHiredThoughTheAnswerIsLost) {
+  BuildMarket();
+  MarketManager::instance().OpenMarketPanel();
+  ASSERT_TRUE(Shows([] { return UIManager::instance().Opening(UIConst::MarketPanel); }));
+  Play("wait 1\ntap MarketPanel/grid -200 140\nwait 1\ntap btnSelect\nwait 1\ntap btnConfirm\nwait 1\n");
+  auto prices = [] {
+    const SceneObject* page = SceneObject::Find("MarketPanel")->InChildren<MarketPanelPanel3>()->object;
+    return std::ranges::count_if(page->AllInChildren<Button>(),
+                                 [](const Button* button) { return button->object->Name() == "btnBuy"; });
+  };
+  Taps({"MarketPanel/BtnBuyMerchant"});
+  const auto before = prices();
+  server.SpoilNext(ProtoDef::MARKET_BUY_MERCHANT, {.lost = true, .isLast = true});
+  Taps({"MarketPanel/btnBuy", "\"OK\""});
+  EXPECT_TRUE(Shows([&] { return prices() == before - 1; }));
+  Play("key back\nwait 1\ntap btnGo\nwait 1\n");
+  EXPECT_TRUE(Shows([] { return MarketManager::IsTrading(); })) << "the places that he had chosen";
 }
 
 }  // namespace

@@ -31,6 +31,10 @@ TEST_F(CityOnScreenTest, GoldComesBackFromTheBankWithInterest) {
         "\"OK\""});
   EXPECT_EQ(BankManager::instance().GetBankTotalState(), BankManager::Free);
   EXPECT_TRUE(Shows([&] { return gold() == before + 100; })) << "early there is no interest";
+  for (const auto& event : server.WithPlayer(
+           [](Player& player) { return player.Kept<pb::LoginPushMsg>().costactivityinforesp(); })) {
+    EXPECT_EQ(event.score(), 0) << "a deposit isn't spent";
+  }
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "features/chat/ui/ChatNewBottom.h"
 #include "features/chat/ui/ChatPanel.h"
 #include "features/hero/UserGeneral.h"
+#include "features/mail/BattleMessagePanel.h"
 #include "features/mail/MailKind.h"
 #include "standin/chat/Talk.h"
 #include "tests/city/CityOnScreen.h"
@@ -97,6 +98,25 @@ TEST_F(ChatWindowTest, ANoticeLeavesTheTabsOfAWindowFree) {
   const auto* tab = SceneObject::Find("Tabs");
   ASSERT_TRUE(notice && tab);
   EXPECT_GT(edge(*notice->object, false), edge(*tab, true));
+}
+
+TEST_F(ChatWindowTest, NoticesLeaveGoldAndTheNoticeOfABattleFree) {
+  auto* notices = Layout::Create("ChatBroadcastGroup", UIManager::instance()._2DParent());
+  auto shown = [&] { return notices->AllInChildren<ChatBroadcast>().size(); };
+  ChatFrame::CloseUI();
+  Say("hear, hear");
+  for (int i = 0; i < 2; ++i) BroadCastManager::AddBroadCast(Lines().back());
+  notices->Get<ChatBroadcastGroup>()->Show();
+  Play("wait 0.2");
+  EXPECT_EQ(shown(), 2);
+  UIManager::instance().OpenUI(UIConst::PurchasePanel);
+  Play("until PurchasePanel\nwait 0.5");
+  EXPECT_EQ(shown(), 1) << "the other would lie on his gold";
+  UIManager::Open(BattleNotice{});
+  Play("wait 0.5");
+  EXPECT_EQ(shown(), 0);
+  Play("wait 6");
+  EXPECT_EQ(shown(), 1);
 }
 
 TEST_F(ChatWindowTest, TheBackKeyPutsAwayTheFriendsBeforeTheChat) {

@@ -51,7 +51,8 @@ TEST_F(CompanionsOnScreenTest, WhoVisitsThemGetsToKnowThem) {
   EXPECT_TRUE(Shows([&] { return girls.GetGirlLove(kClara) == 140; })) << "the rose wins";
   EXPECT_EQ(owned.GetResourceByType(UserGirl::kRose), roses - 5);
 
-  Taps({"Panel4/BtnReturn"});
+  Play("key back\nwait 1");
+  EXPECT_EQ(Panel()->ShowPanel(), ThirdGirlPanel::Overview);
   const int left = UserGirl::GetGirlPaCount();
   Taps({"BtnPaNormal"});
   EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(UserGirl::kRose) == roses - 2; }));

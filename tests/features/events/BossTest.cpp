@@ -101,6 +101,12 @@ TEST_F(EventBossTest, OfficersChooseHowHardTheirAlliancesBossIs) {
   const int hardest = BossActivityManager::GetAllianceBossMaxDifficult();
   alliance->object->Call("ClickLeftArrow");
   EXPECT_EQ(alliance->currentHard, hardest);
+  server.WithPlayer([](Player& player) {
+    player.Kept<pb::CallBossAttackActivityUIResp>("bosses").mutable_alliance()->set_calltimes(3);
+  });
+  page->object->Call("ClickRequestBossUIInfo");
+  ASSERT_TRUE(Shows([&] { return bosses.allianceInfo()->calltimes() == 3; }));
+  EXPECT_EQ(alliance->currentHard, hardest) << "news change nothing that he has chosen";
   alliance->object->Call("ClickRightArrow");
   EXPECT_EQ(alliance->currentHard, 1);
 

@@ -72,6 +72,14 @@ TEST_F(FirstDaysTest, EachDayShowsItsOwnTasks) {
       texts += label->Text() + '\n';
     return texts;
   };
+  auto hasDot = [](int kind) {
+    auto* kinds = SceneObject::FindOfType<OpenServerUI>()->object->AllInChildren<BaseSimpleTab>()[1];
+    return kinds->GetTabByIndex(kind)->Get<TabItem>()->redNumber->object->IsActive();
+  };
+  EXPECT_FALSE(hasDot(1));
+  server.WithPlayer([](Player& player) { Missions::Count(player, Missions::Train, 0, 100'000); });
+  EXPECT_TRUE(Shows([&] { return hasDot(1); }));
+  EXPECT_FALSE(hasDot(0));
   const std::string ofSecond = shown();
   EXPECT_NE(ofSecond.find("Castle to level 3"), std::string::npos) << ofSecond;
   Play("tap \"Day 1\"\nwait 0.5");

@@ -1,6 +1,8 @@
 // Gold that is spent anywhere counts for the event of spending.
 #include "core/MsgDef.h"
+#include "features/events/ActivityManager.h"
 #include "features/events/spending/ConsumePanel.h"
+#include "standin/Commands.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
 
@@ -30,6 +32,29 @@ TEST_F(SpendingTest, ATaskIsClaimedOnceSoMuchIsSpent) {
   Hear({MsgDef::MSG_NET_STATUSERROR});
   spending.ReqConsumeReward(first, record->id);
   EXPECT_TRUE(Hears("MSG_NET_STATUSERROR"));
+}
+
+TEST_F(SpendingTest, ARoundFollowsTheLastWithoutALogin) {
+  Start<ActivityManager, ConsumeManager>();
+  ConsumeManager& spending = ConsumeManager::instance();
+  LogInAnew();
+  constexpr int kRebate = 1201;
+  auto spent = [&](int type) {
+    const ConsumeManager::Record record = spending.GetConsumeByEventType(type);
+    return record ? record->curPoint : -1;
+  };
+  for (int type : {ConsumeManager::CONSUME_TYPE, kRebate}) {
+    SCOPED_TRACE(type);
+    const int event = 1400000 + type;
+    server.WithPlayer([&](Player& player) {
+      Command::Run(player, Concat("event ", event, " 0 3600"));
+      player.Pay({{Player::Gold, 600}});
+    });
+    ASSERT_TRUE(Shows([&] { return spent(type) >= 600; }));
+    Pass(3600 + 10);
+    EXPECT_TRUE(Shows([&] { return spending.IsOpen(type) && spent(type) == 0; }));
+    EXPECT_TRUE(Shows([&] { return ActivityManager::instance().GetActivityOpen(type) == event; }));
+  }
 }
 
 }  // namespace

@@ -33,6 +33,21 @@ TEST_F(CityOnScreenTest, TheLordTakesAnotherName) {
   EXPECT_TRUE(Shows([] { return UIManager::instance().GetUI(UIConst::generalRenamePanel) == nullptr; }));
 }
 
+TEST_F(CityOnScreenTest, AMottoStaysInItsFieldUntilItIsTaken) {
+  UIManager& ui = UIManager::instance();
+  UserGeneral::instance();
+  ui.OpenUI(UIConst::generalChangeCatchPanel);
+  Play("until GeneralChangeCatchPanel\nwait 1");
+  auto* input = ui.GetUI(UIConst::generalChangeCatchPanel)->object->InChildren<TextInput>(true);
+  input->SetText("Slow and steady");
+  server.SpoilNext(ProtoDef::GENERAL_CHANGE_CATCH, {.status = 1});
+  Taps({"GeneralChangeCatchPanel/ConfirmButton"});
+  ASSERT_TRUE(ui.GetUI(UIConst::generalChangeCatchPanel));
+  EXPECT_EQ(input->Text(), "Slow and steady");
+  Taps({"GeneralChangeCatchPanel/ConfirmButton"});
+  EXPECT_TRUE(Shows([&] { return ui.GetUI(UIConst::generalChangeCatchPanel) == nullptr; }));
+}
+
 TEST_F(CityOnScreenTest, EachAnswerAboutAnotherLordReachesWhoAsked) {
   const std::vector<int64_t> owners = server.WithPlayer([](Player& player) {
     std::vector<int64_t> found;

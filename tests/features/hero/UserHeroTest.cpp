@@ -81,6 +81,11 @@ TEST_F(UserHeroTest, RecordsStayTheSameWhileTheServerChangesThem) {
   ASSERT_EQ(heroes.GetOwnedIdleHero(1).size(), 1u) << "one marches";
   EXPECT_EQ(heroes.GetOwnedIdleHero(1)[0], second);
   EXPECT_EQ(heroes.GetOwnedHero().size(), 3u);
+
+  LoginWith({Hero(2, 1, 1)});
+  EXPECT_EQ(heroes.Find(2), second) << "a panel may be open";
+  EXPECT_EQ(heroes.GetData(3), third);
+  EXPECT_FALSE(third->IsOwned());
 }
 
 TEST_F(UserHeroTest, RulesFollowTheServersChoiceOfStars) {

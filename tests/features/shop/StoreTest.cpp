@@ -13,7 +13,9 @@
 #include "net/ProtoDef.h"
 #include "player/SwitchServerData.h"
 #include "proto/LoginMsg.pb.h"
+#include "proto/MailMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
+#include "standin/Commands.h"
 #include "standin/Payment.h"
 #include "tests/city/PlayedCity.h"
 #include "tests/ui/PanelSamples.h"
@@ -103,6 +105,51 @@ TEST_F(StoreTest, ACardPaysEachDayAndTheFundByTheCastle) {
   store.BuyTmpPurchaseData(FOUND, FOUND, 1460005);
   Pay(9.99);
   EXPECT_TRUE(StepUntil([&] { return First(FOUND)->state() >= 0; }));
+}
+
+TEST_F(StoreTest, PaymentsThatAreConfirmedLateBringWhatTheyAreWorth) {
+  const Pack first = First(FIRSTRECHARGE), pack = First(RECOMMEND);
+  const int worth = ConfigLoader::Row<ConfPurchase>(StoreOffer::Of(*first)->price)->GoldPrice,
+            goldOfPack = StoreOffer::Of(*pack)->gold;
+  for (const Pack& bought : {first, pack, first}) {
+    const size_t before = orders.size();
+    store.Buy(*bought);
+    ASSERT_TRUE(StepUntil([&] { return orders.size() > before; }));
+  }
+  server.WithPlayer([&](Player& player) {
+    for (int i : {0, 1}) {
+      Command::Run(player, "payment late");
+      FinishPayment(player, orders[i].orderid(), 0);
+    }
+    FinishPayment(player, orders[2].orderid(), 0);
+    const int64_t before = player.Count(Player::Gold);
+    player.TakePushes();  // and the connection breaks before the client hears of it
+    player.Welcome();
+    EXPECT_EQ(player.Count(Player::Gold), before + worth + goldOfPack) << "the first one can't be had twice";
+    std::vector<std::string> told;
+    for (const auto& [opcode, body] : player.TakePushes()) {
+      if (opcode != ProtoDef::PUSH_PAYRESPONSE) continue;
+      pb::PayResponseMsg paid;
+      paid.ParseFromString(body);
+      told.push_back(paid.orderid());
+    }
+    EXPECT_EQ(told, (std::vector{orders[2].orderid(), orders[0].orderid(), orders[1].orderid()}));
+  });
+}
+
+TEST_F(StoreTest, WhatAnEventOwesComesByMailWhenItEnds) {
+  auto mails = [&] {
+    return server.WithPlayer([](Player& player) { return player.Kept<pb::UserMailList>().maillist_size(); });
+  };
+  server.WithPlayer([](Player& player) { Command::Run(player, "event 1400501 0 3600"); });
+  server.Advance(1);
+  store.Buy(*First(RECOMMEND));
+  Pay(4.99);
+  const int before = mails();
+  server.Advance(3600);
+  EXPECT_EQ(mails(), before + 1);
+  server.Advance(1);
+  EXPECT_EQ(mails(), before + 1);
 }
 
 TEST_F(StoreTest, ABoxHoldsWhatWasPickedForIt) {

@@ -8,6 +8,7 @@
 #include "features/throne/hall/KingBattleSelPeoplePanel.h"
 #include "features/throne/hall/KingBattleSettingPanel.h"
 #include "features/throne/hall/KingBattleUseSkillForWorldPanel.h"
+#include "player/PlayerInfo.h"
 #include "player/SwitchServerData.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Commands.h"
@@ -42,8 +43,13 @@ class HallTest : public CityOnScreenTest {
   }
   pb::SimpleUserProfileResp Somebody() {
     pb::SimpleUserProfileResp somebody;
-    war.GetOfficialListRequest(
-        1, {&war, [&](const pb::KingCityGetAllyInfoResp& people) { somebody = people.list(0).info(); }});
+    war.GetOfficialListRequest(1, {&war, [&](const pb::KingCityGetAllyInfoResp& people) {
+                                     for (const pb::RankData& one : people.list()) {
+                                       const bool isOnMap =
+                                           one.info().x() >= 0 && one.info().uid() != PlayerInfo::Uid();
+                                       if (somebody.uid() == 0 && isOnMap) somebody = one.info();
+                                     }
+                                   }});
     EXPECT_TRUE(Shows([&] { return somebody.uid() != 0; }));
     return somebody;
   }

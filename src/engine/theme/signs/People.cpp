@@ -38,7 +38,7 @@ constexpr Look kCast[] = {
     {kBrown, 0x1c1414, Hair::Long, Hat::Bandana, kBlue, kLeather, Beard::None, Extra::None, false, kSage},
     {kFair, 0xf0ece4, Hair::Short, Hat::Cavalry, kNavy, kNavy, Beard::Goatee, Extra::None, false, kDusk},
     {kTanned, 0xa8502a, Hair::None, Hat::None, kCoal, kOlive, Beard::Full, Extra::None, false, kSky},
-    {kFair, 0x8c8c8c, Hair::Short, Hat::Bowler, kCoal, kWine, Beard::None, Extra::Glasses, false, kSage},
+    {kFair, 0xc8ccd0, Hair::Short, Hat::Bowler, kCoal, kWine, Beard::Moustache, Extra::Glasses, false, kSage},
     {kTanned, 0x2c1814, Hair::Long, Hat::Flower, kRed, kPurple, Beard::None, Extra::None, true, kDusk},
     {kDark, 0x1c1414, Hair::Short, Hat::Cowboy, kGrey, kRed, Beard::Goatee, Extra::Scarf, false, kSky},
     {kFair, 0xc05428, Hair::Bun, Hat::None, kCoal, kGreen, Beard::None, Extra::Glasses, true, kLilac},

@@ -48,6 +48,7 @@ bool MarketManager::IsFort(const pb::AllianceMember& member) {
 
 void MarketManager::OnStart() {
   BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &MarketManager::OnGreeted);
   Listen(Packet(ProtoDef::PUSH_MARKET_GET_MEMBER), &MarketManager::OnMembers);
   Listen(Packet(ProtoDef::MARKET_TRADE), &MarketManager::OnTrade);
   Listen(Packet(ProtoDef::MARKET_BUY_MERCHANT), &MarketManager::OnMerchantBought);
@@ -78,22 +79,44 @@ void MarketManager::TradeCompleteRequest() {
   NetworkService::GameClientSend(ProtoDef::IMMEDIATELY_USER_MARKET, pb::EmptyReq());
 }
 
+void MarketManager::ClearData() {
+  renewal.Cancel();
+  isChecking = false;
+}
+
+// Whoever looks at the market may have hired a merchant, or set out, without hearing of it.
+void MarketManager::OnGreeted(const Message&) {
+  if (!UIManager::instance().Opening(UIConst::MarketPanel)) return;
+  isChecking = true;
+  GetMemberRequest();
+}
+
 void MarketManager::OnMembers(const Message& message) {
   const auto list = GameBase::Packet::Read<pb::AllianceMemberListResp>(message);
+  myMerchant.assign(list.mymarkets().begin(), list.mymarkets().end());
+  freeMerchant = list.marketid();
+  refreshTime = list.time();
+  if (!std::exchange(isChecking, false)) {
+    ShowPlaces(list);
+  } else if (IsTrading()) {
+    Dispatcher::Send(MsgDef::MSG_MARKET_TRADE_START);
+  } else {  // the places that he has chosen stay
+    MsgDef::MSG_MARKET_NEW_MERCHANT.Send(freeMerchant);
+  }
+  constexpr int kLeast = 5;
+  renewal.Set(std::max(refreshTime, TimeUtils::GetCurrentTimeSec() + kLeast), [this] { Renew(); });
+}
+
+void MarketManager::ShowPlaces(const pb::AllianceMemberListResp& list) {
   allianceMember.clear();
   for (const pb::AllianceMember& member : list.members()) {
     allianceMember.push_back(std::make_shared<const pb::AllianceMember>(member));
   }
-  myMerchant.assign(list.mymarkets().begin(), list.mymarkets().end());
-  freeMerchant = list.marketid();
-  refreshTime = list.time();
   if (UIManager::instance().Opening(UIConst::MarketPanel)) {
     Dispatcher::Send(MsgDef::MSG_ALL_UPDATE);
   } else {
     UIManager::instance().OpenUI(UIConst::MarketPanel);
   }
-  constexpr int kLeast = 5;
-  renewal.Set(std::max(refreshTime, TimeUtils::GetCurrentTimeSec() + kLeast), [this] { Renew(); });
 }
 
 // The offer has changed. The answer opens the panel, so nobody asks once the player has turned to something

@@ -16,6 +16,7 @@
 
 namespace pb {
 class AllianceMember;
+class AllianceMemberListResp;
 class PointMsg;
 }  // namespace pb
 
@@ -67,12 +68,14 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
 
  protected:
   void OnStart() override;
-  // The next list takes the place of the last, and who looks at it gets one.
-  void ClearData() override { renewal.Cancel(); }
+  // The next list takes the place of the last.
+  void ClearData() override;
 
  private:
   void Renew();
+  void OnGreeted(const Message& message);
   void OnMembers(const Message& message);
+  void ShowPlaces(const pb::AllianceMemberListResp& list);
   void OnTrade(const Message& message);
   void OnMerchantBought(const Message& message);
   bool OffersNewMerchant(const pb::AllianceMember& member) const;
@@ -81,4 +84,5 @@ class MarketManager : public BaseGameSingleton<MarketManager> {
   std::vector<int> myMerchant;
   int freeMerchant = 0, refreshTime = 0;
   AtServerTime renewal;
+  bool isChecking = false;  // what a login has brought, for a player who is planning a trip
 };

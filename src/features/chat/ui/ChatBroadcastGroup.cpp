@@ -8,6 +8,7 @@
 #include "features/chat/ChatDB.h"
 #include "features/chat/TranslatorManager.h"
 #include "features/tutorial/NoviceGuid.h"
+#include "player/rewards/ResTarget.h"
 #include "ui/Emoji.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/BasePopup.h"
@@ -20,14 +21,16 @@ namespace {
 constexpr float kShown = 60, kToast = 4;       // seconds
 constexpr float kSpeed = 40, kBetween = 0.4f;  // units a second, and seconds
 constexpr int kPlayCount = 3;
-// Below the lord's bars and the notice of a battle, between the warnings and the events' icons; on a title
-// bar beside the title; over a window's left corner, as its close button is at the right one.
-constexpr Vector2 kOnMainScreen{-241, -50}, kOnTitle{385, 81}, kOverWindow{-385, 81};
-constexpr Vector2 kBesideChat{330, 81};  // whose lines fill the left half
+
+using Room = ChatBroadcastGroup::Room;
+// Below the lord's bars and the notice of a battle, between the warnings and the events' icons.
+constexpr Room kOnMainScreen{{-251, -50}};
 // The events' icons are away while the buttons of a tile or an army are shown, whose sign is in the middle.
-constexpr Vector2 kBesideTile{365, -50};
-// From the upper one to the lower. Below a title bar it would cover what the panel shows.
-constexpr Vector2 kNextSlot{0, -60}, kNextOnTitle{-770, 0};
+constexpr Room kBesideTile{{365, -50}};
+constexpr Room kBesideChat{{330, 81}};  // whose lines fill the left half
+// Beside the title. Below its bar the second one would cover what the panel shows.
+constexpr Room kOnTitle{{385, 81}, {-770, 0}}, kBesideGold{{385, 81}, {}, 1};
+constexpr Room kOverWindow{{-385, 81}};  // at the left corner, as its close button is at the right one
 
 template<typename... Frames>
 bool HasFrame(const SceneObject& panel) {
@@ -37,7 +40,16 @@ bool HasFrame(const SceneObject& panel) {
   return false;
 }
 
-Vector2 FreePlace() {
+// Beside the frame, not in it.
+bool HasGoldOnTitle(const SceneObject& panel) {
+  for (int i = 0; i < panel.ChildCount(); ++i) {
+    const SceneObject* child = panel.Child(i);
+    if (!child->Get<BaseTitle>() && !child->Get<BaseTabNew>() && child->InChildren<ResTarget>()) return true;
+  }
+  return false;
+}
+
+Room Free() {
   const auto& panels = UIManager::instance().CurUIs();
   for (size_t i = panels.size(); i-- > 0;) {
     const BaseUI* panel = panels[i];
@@ -45,6 +57,7 @@ Vector2 FreePlace() {
     const std::string& background = panel->info->backPNGName;
     // Some full screens blur what is behind them, as windows do, and some windows leave the scene clear.
     const bool hasTitleBar = HasFrame<BaseTitle, BaseTabNew>(*panel->object);
+    if (hasTitleBar && HasGoldOnTitle(*panel->object)) return kBesideGold;
     if (panel->info->popType == UIPopType::FullScreen || hasTitleBar) return kOnTitle;
     if (background.empty() && HasFrame<BasePopup>(*panel->object)) return kOverWindow;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
@@ -54,6 +67,13 @@ Vector2 FreePlace() {
   const bool isTileShown = UIManager::instance().Opening(UIConst::worldMapInfoPanel) ||
                            UIManager::instance().Opening(UIConst::worldMapArmyPanel);
   return isTileShown ? kBesideTile : kOnMainScreen;
+}
+
+Room FreeOfBattles() {
+  Room room = Free();
+  const bool isAtTop = room.first.y > 0;
+  if (isAtTop && UIManager::instance().Opening(UIConst::BattleMessagePanel)) room.count = 0;
+  return room;
 }
 }  // namespace
 
@@ -80,6 +100,7 @@ void ChatBroadcast::OnEnable() {
 }
 
 void ChatBroadcast::Run() {
+  lblTitle->SetActive(!chatVO->IsSystem());
   lblTitle->SetText(Text::Format(Language::GetLang("common_caption"), chatVO->title(), ""));
   btnTranslate->SetActive(chatVO->CanTranslate());
   lblMessage->SetText(chatVO->IsShowTranslation() ? chatVO->ShownTranslation() : chatVO->messageSummary());
@@ -143,18 +164,19 @@ void ChatBroadcastGroup::Show() {
 }
 
 void ChatBroadcastGroup::Place() {
-  first = FreePlace();
-  const Vector2 next = first == kOnTitle ? kNextOnTitle : kNextSlot;
+  room = FreeOfBattles();
   std::ranges::stable_partition(slots, &ChatBroadcast::IsShow);
+  const size_t shown = IsRepeating(&ChatBroadcastGroup::Return) ? 0 : room.count;
   for (size_t place = 0; place < slots.size(); ++place) {
-    slots[place]->object->SetLocalPosition(first + next * static_cast<float>(place));
+    slots[place]->object->SetLocalPosition(room.first + room.next * static_cast<float>(place));
+    slots[place]->SetActive(place < shown && slots[place]->IsShow());
   }
 }
 
 void ChatBroadcastGroup::OnFrame() {
   if (std::ranges::none_of(slots, &ChatBroadcast::IsShow)) return;
   if (UIManager::instance().Opening(UIConst::loginPanel)) return Hide();  // while another character comes up
-  if (first != FreePlace()) Place();
+  if (room != FreeOfBattles()) Place();
 }
 
 void ChatBroadcastGroup::Hide() {
@@ -164,6 +186,6 @@ void ChatBroadcastGroup::Hide() {
 }
 
 void ChatBroadcastGroup::Return() {
-  for (ChatBroadcast* slot : slots) slot->SetActive(slot->IsShow());
+  Place();
   Show();
 }

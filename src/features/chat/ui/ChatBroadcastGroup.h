@@ -1,6 +1,7 @@
 // Broadcasts near the top of the screen, over whatever panel is open: two at a time, the newer one below.
 // Over a panel they lie on its title bar, beside the title. A toast takes their place for as long as it
-// shows, and what comes meanwhile waits.
+// shows, and what comes meanwhile waits. So do those that would cover the player's gold there, or the notice
+// of a battle.
 #pragma once
 
 #include "engine/motion/Tween.h"
@@ -23,7 +24,7 @@ class ChatBroadcast : public Component {
   void OnClose() { Hide(); }
   void OnTranslator();
 
-  Label* lblTitle = nullptr;       // who has sent it
+  Label* lblTitle = nullptr;       // which player has sent it
   Widget* runlightView = nullptr;  // a longer text runs through it three times
   Label* lblMessage = nullptr;
   SceneObject* btnTranslate = nullptr;
@@ -34,6 +35,13 @@ class ChatBroadcast : public Component {
 class ChatBroadcastGroup : public Component {
   COMPONENT(ChatBroadcastGroup, Component, slots, Show, Hide)
  public:
+  struct Room {
+    Vector2 first;            // where the upper one is
+    Vector2 next = {0, -60};  // from there to the lower one
+    size_t count = 2;
+    bool operator==(const Room&) const = default;
+  };
+
   void Show();  // what waits in the BroadCastManager
   void Hide();  // until the toast is gone
 
@@ -46,6 +54,6 @@ class ChatBroadcastGroup : public Component {
   void Return();
   void Place();
 
-  Vector2 first;                      // where the upper one is
+  Room room;
   std::vector<ChatBroadcast*> slots;  // in the order in which they were shown
 };

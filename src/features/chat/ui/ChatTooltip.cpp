@@ -9,6 +9,7 @@ REGISTER_COMPONENT(ChatTooltip)
 void ChatTooltip::Show(const ChatLine& line, const Widget& bubble) {
   vo = line;
   SetActive(true);
+  Widget::ArrangePending();  // it may have been hidden until now
   // Above the bubble, or as near to that as the view reaches.
   const Rect view = Get<Widget>()->LocalRect(), over = bubble.LocalRect();
   Vector3 place = object->ToLocal(bubble.object->ToWorld({over.Center().x, over.Top()}));

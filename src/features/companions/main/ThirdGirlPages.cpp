@@ -72,11 +72,17 @@ void ThirdGirlPanelBase::Return() {
 
 void ThirdGirlPanelPanel1::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_DAY_COUNT_UPDATE}, &ThirdGirlPanelPanel1::RefreshMeetings);
-  Refresher::On(this, {MsgDef::MSG_USERRESOURCE_UPDATE}, &ThirdGirlPanelPanel1::RefreshLevel);
+  Refresher::On(this, {MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE},
+                &ThirdGirlPanelPanel1::Refresh);
 }
 
 void ThirdGirlPanelPanel1::Init() {
   Base->Init(ThirdGirlPanel::Overview);
+  Refresh();
+  RefreshMeetings();
+}
+
+void ThirdGirlPanelPanel1::Refresh() {
   const int girl = GirlMainPanel::ShownGirl();
   ShowLevel(girl);
   LabPower->SetText(Text::Format(Language::GetLang("general_upgrade_panel_2"),
@@ -84,7 +90,6 @@ void ThirdGirlPanelPanel1::Init() {
   Love->Show(girl);
   const std::string next = UserGirl::instance().GetNextPhase(girl);
   LabUnlock->SetText(next.empty() ? Language::GetLang("girl_best_friends") : next);
-  RefreshMeetings();
 }
 
 void ThirdGirlPanelPanel1::ShowLevel(int girl) {
@@ -101,10 +106,6 @@ void ThirdGirlPanelPanel1::ShowLevel(int girl) {
   LabSliderExp->SetText(
       Concat(NumberUtils::GetNumberFormatComma(held), " / ", NumberUtils::GetNumberFormatComma(cost)));
   SliderExp->SetValue(held < cost ? static_cast<float>(held) / static_cast<float>(cost) : 1);
-}
-
-void ThirdGirlPanelPanel1::RefreshLevel() {
-  ShowLevel(GirlMainPanel::ShownGirl());
 }
 
 void ThirdGirlPanelPanel1::RefreshMeetings() {

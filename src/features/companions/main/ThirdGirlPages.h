@@ -39,7 +39,7 @@ class ThirdGirlPanelPanel1 : public Component {
 
  private:
   void ShowLevel(int girl);
-  void RefreshLevel();
+  void Refresh();
   void RefreshMeetings();
   void BtnExpPlusClick();
   void BtnLovePlusClick();

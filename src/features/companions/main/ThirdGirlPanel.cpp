@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "features/companions/UserGirl.h"
 #include "startup/SideScene.h"
+#include "ui/BackKey.h"
 #include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -79,6 +80,7 @@ void ThirdGirlPanel::ShowPage(Page page) {
   showPanel = page;
   for (const PageInfo& info : kPages) {
     const bool isShown = info.page == page;
+    BackArrow::Use(*info.Find(*this), isShown && page != Overview);
     Tween::MoveLocalAxis(info.Find(*this)->object, Tween::X, isShown ? kInView : kAside, 0.26f).Play();
     if (!isShown) continue;
     BtnBuff->SetActive(info.hasBuffs);

@@ -56,7 +56,8 @@ void BossAlliancePanel::UpdateUI() {
   const bool isOver = Manager().bossActivityRewarding(),
              hasChests = isOver && Manager().isAllowDistribution();
   ShowCalls(*info, Bosses::allianceBossMaxScore(), isOver);
-  ShowHard(std::max(info->defaultlevel(), 1));
+  const int told = std::max(info->defaultlevel(), 1);
+  ShowHard(std::exchange(defaultHard, told) == told ? currentHard : told);
   scoreTimeRecordLabel->SetText(
       Text::Format(Language::GetLang("boss.maxhit.record"),
                    info->maxkill() > 0 ? TimeUtils::FormatTimeWithNoDay(info->maxkill()) : "~"));

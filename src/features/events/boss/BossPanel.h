@@ -23,7 +23,7 @@ class BossAlliancePanel : public BossCallView {
  public:
   void UpdateUI();
   void UpdateRewardTime();
-  int currentHard = 1;                  // shown, and called
+  int currentHard = 1;                  // shown, and called: as the alliance did last, until he chooses
   std::function<void()> onHardChanged;  // by the player
 
  protected:
@@ -38,6 +38,7 @@ class BossAlliancePanel : public BossCallView {
   void Turn(int step);
   void ShowHard(int newHard);
 
+  int defaultHard = 0;  // as it was told last
   Label *scoreTimeRecordLabel = nullptr, *difficultLabel = nullptr, *callTipLabel = nullptr,
         *rewardTimeLabel = nullptr;
   SceneObject *assignBtn = nullptr, *difficulty = nullptr;  // the latter with its arrows

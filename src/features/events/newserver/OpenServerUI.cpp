@@ -209,6 +209,9 @@ void OpenServerUI::ShowDay(int index) {
 
 void OpenServerUI::ShowTasks() {
   if (!Manager().Record()) return Manager().ReqOpenServerInfo();  // a new login has cleared it
+  for (int kind = 0; subTab->GetTabByIndex(kind); ++kind) {
+    subTab->ShowNumber(kind, Manager().Record()->HaveReward(day + 1, kind + 1));
+  }
   tasks = Manager().Record()->TasksOf(day + 1, tab + 1);
   listView->RefreshData();
 }

@@ -1,5 +1,7 @@
 #include "features/events/spending/ConsumeManager.h"
 
+#include <limits>
+
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
@@ -7,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/quests/QuestInfo.h"
+#include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
 #include "player/Rewards.h"
@@ -89,6 +92,14 @@ void ConsumeManager::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &ConsumeManager::OnRecvLoginPush);
   Listen(Packet(ProtoDef::PUSH_CONSUM_ACTIVITY), &ConsumeManager::RespConsumeActivity);
+  Listen(MsgDef::MSG_LOAD_ACTIVITYLIST, &ConsumeManager::OnEvents);
+}
+
+// The records stay until the greeting brings the next ones, so that a page keeps its place.
+void ConsumeManager::ClearData() {
+  askedFor.clear();
+  turn.Cancel();
+  isGreeted = false;
 }
 
 bool ConsumeManager::IsConsumeSwitchOpen() {
@@ -103,12 +114,47 @@ bool ConsumeManager::IsSwitchOpen() {
 
 void ConsumeManager::OnRecvLoginPush(const Message& message) {
   consumeList.clear();
+  isGreeted = true;
   if (!IsSwitchOpen()) return;
   const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
   for (const auto& info : push.costactivityinforesp()) {
-    consumeList.push_back(std::make_shared<ConsumeVO>(info));
+    if (info.activityid() != 0) consumeList.push_back(std::make_shared<ConsumeVO>(info));
   }
+  Follow();
   Dispatcher::Send(MsgDef::MSG_CONSUME_MESSAGE);
+}
+
+// The server says nothing when an event ends, nor when the next one begins.
+void ConsumeManager::Follow() {
+  if (!isGreeted || !IsSwitchOpen()) return;
+  const int now = TimeUtils::GetCurrentTimeSec();
+  int next = std::numeric_limits<int>::max();
+  for (const ActivityPointer& event : ActivityManager::instance().GetAllActivityList()) {
+    const int type = ActivityManager::GetEventType(event->id);
+    if (type != CONSUME_TYPE && type != UserPurchase::RebateCostGold) continue;
+    if (event->startTime > now) next = std::min(next, event->startTime);
+    const bool isNew = event->IsOpen() && !IsOpen(type);
+    if (isNew && std::exchange(askedFor[event->id], event->startTime) != event->startTime) {
+      ReqConsumeActivity(type);
+    }
+  }
+  constexpr int kApart = 5;  // seconds between two questions, as the server's clock may be behind
+  for (const Record& record : consumeList) {
+    next = std::min(next, std::max(record->endTime, lastTurn + kApart));
+  }
+  turn.Set(next, [this] { Turn(); });
+}
+
+void ConsumeManager::Turn() {
+  lastTurn = TimeUtils::GetCurrentTimeSec();
+  bool hasEnded = false;
+  for (const Record& record : consumeList) {
+    if (record->LeftTime() > 0) continue;
+    ReqConsumeActivity(record->eventType());
+    hasEnded = true;
+  }
+  if (hasEnded) ActivityManager::instance().ReqBasicActiveList();
+  Follow();
 }
 
 void ConsumeManager::RespConsumeActivity(const Message& message) {
@@ -119,6 +165,7 @@ void ConsumeManager::Take(const pb::CostActivityInfoResp& info) {
   std::erase_if(consumeList,
                 [&](const Record& record) { return record->eventType() == info.eventsubtype(); });
   if (info.activityid() != 0) consumeList.push_back(std::make_shared<ConsumeVO>(info));
+  Follow();
   Dispatcher::Send(MsgDef::MSG_CONSUME_MESSAGE);
 }
 

@@ -86,9 +86,7 @@ void ConsumePanel::SecUpdate() {
   if (!vo) return;
   const int left = vo->LeftTime();
   endTime->SetText(TimeUtils::GetDDHHMMSS(std::max(left, 0)));
-  if (left > 0) return;
-  Spending().ReqConsumeActivity(kType);
-  CloseSelf();
+  if (left <= 0) CloseSelf();
 }
 
 void ConsumePanel::OnClickPoint() {

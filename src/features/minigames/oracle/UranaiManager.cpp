@@ -85,11 +85,12 @@ template<class List>
 void UranaiManager::TakeGifts(const List& gifts, int draw) {
   CurrDrawNum = std::max(draw - 1, 0);
   for (const pb::DivinationRewardInfo& gift : gifts) RewardInfo[gift.rewardindex()] = gift;
+  Dispatcher::Send(MSG_URANAI_TABLE_UPDATE);
 }
 
 void UranaiManager::Take(const pb::DivinationRewardPondResp& table) {
-  TakeGifts(table.rewardinfo(), table.currdrawnum());
   GainDivinationMoneyState = table.gaindivinationmoneystate();
+  TakeGifts(table.rewardinfo(), table.currdrawnum());
 }
 
 void UranaiManager::Take(const pb::DivinationMoneyUIResp& coins) {
@@ -99,8 +100,7 @@ void UranaiManager::Take(const pb::DivinationMoneyUIResp& coins) {
 
 void UranaiManager::OnRecvLogin(const Message& message) {
   const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
-  if (push.has_divinationinfo()) Take(push.divinationinfo());
-  Dispatcher::Send(MSG_URANAI_TABLE_UPDATE);
+  Take(push.divinationinfo());
 }
 
 void UranaiManager::OnRecvPushDailyState(const Message& message) {

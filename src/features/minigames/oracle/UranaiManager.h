@@ -12,7 +12,7 @@ class UranaiManager : public BaseGameSingleton<UranaiManager> {
   COMPONENT(UranaiManager, BaseGameSingleton<UranaiManager>)
  public:
   static constexpr int EVENT_TYPE = 505;
-  static constexpr std::string_view MSG_URANAI_TABLE_UPDATE = "MSG_URANAI_TABLE_UPDATE";  // by a login
+  static constexpr std::string_view MSG_URANAI_TABLE_UPDATE = "MSG_URANAI_TABLE_UPDATE";
   enum DailyState : int { Working = 1, Claimable, Claimed };  // of the day's coins
   using Gift = const ConfPurchaseFreeDrawShop::Item*;
 

@@ -44,7 +44,8 @@ const HudEntry entry{{.name = "BtnUranai",
                       .isDot = true,
                       .daily = PurchaseEveryDayTip::URANAI,
                       .changedBy = {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_URANAI_DAILY_STATE_UPDATE,
-                                    MsgDef::MSG_DAILYQUEST_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE}}};
+                                    MsgDef::MSG_DAILYQUEST_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE,
+                                    UranaiManager::MSG_URANAI_TABLE_UPDATE}}};
 
 }  // namespace
 

@@ -241,6 +241,17 @@ void RangerSkillUpgradePanel::OnClickResetBtn() {
 
 // ---- a level of the player's choice
 
+void RangerSkillQuickUpgradePanel::OnCreate() {
+  Listen(MsgDef::MSG_RANGER_SKILL_UPGRADE, &RangerSkillQuickUpgradePanel::OnUpgraded);
+}
+
+// The skill has risen, though the answer may be lost.
+void RangerSkillQuickUpgradePanel::OnUpgraded(const Message& message) {
+  auto* skill = MsgDef::MSG_RANGER_SKILL_UPGRADE.In(message);
+  const bool isSame = skill && skillInfo && skill->skillgroupid() == skillInfo->skillgroupid();
+  if (isSame && skill->skillid() != skillInfo->skillid()) CloseSelf();
+}
+
 void RangerSkillQuickUpgradePanel::Show(const RangerSkillLevels& wanted) {
   skillInfo = Ranger().GetSkillInfo(wanted.id);
   auto* conf = skillInfo ? ConfigLoader::Row<ConfRangerSkillLevel>(skillInfo->skillid()) : nullptr;

@@ -92,9 +92,11 @@ struct RangerSkillLevels {
 class RangerSkillQuickUpgradePanel : public PanelWith<RangerSkillLevels> {
   COMPONENT(RangerSkillQuickUpgradePanel, PanelWith<RangerSkillLevels>, bar, grid, OnClickUpgardeBtn)
  protected:
+  void OnCreate() override;
   void Show(const RangerSkillLevels& wanted) override;
 
  private:
+  void OnUpgraded(const Message& message);
   void UpdateItems(int64_t level);
   void OnClickUpgardeBtn();
 

@@ -1,5 +1,6 @@
 #include "features/shop/store/UserPurchase.h"
 
+#include "core/AfterLogin.h"
 #include "core/GameUtils.h"
 #include "core/Login.h"
 #include "core/MsgDef.h"
@@ -26,7 +27,10 @@
 #include "ui/UIManageMessager.h"
 
 REGISTER_COMPONENT(UserPurchase)
-SCRIPT_CLASS(UserPurchase, instance)
+SCRIPT_CLASS(UserPurchase, instance, BuyTmpPurchaseData, GetItemByPurchase, GetPurchaseByType,
+             GetPurchaseReward, GetRedPoint, IsMonthCardCanGetReward, IsActivityOpen, ShowSmall, ShowRebate1,
+             ShowRebate2, ShowContinuous, ShowOptainal, ShowCostGold, IsShowSubscription, GetDesGold,
+             Purchase_DailySpe_RewardState, Purchase_Optional_HasFreeBoxCanGet)
 
 namespace {
 
@@ -46,6 +50,7 @@ void UserPurchase::OnStart() {
   Listen(Packet(ProtoDef::GetPurchaseInfo), &UserPurchase::OnInfoRecv);
   Listen(Packet(ProtoDef::PUSH_EXCHARGE_BUY), &UserPurchase::OnSingleInfoRecv);
   Listen(Packet(ProtoDef::KESHOV_PAY), &UserPurchase::OnOrder);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &UserPurchase::OnLoginPush);
   Listen(Packet(ProtoDef::PUSH_PAYRESPONSE), &UserPurchase::OnPayResponseRecv);
   Listen(Packet(ProtoDef::PayPurchase), &UserPurchase::OnPayPurchaseRecv);
   Listen(Packet(ProtoDef::PURCHASE_DAILY_REWARDINFO), &UserPurchase::OnDailyReward);
@@ -53,6 +58,7 @@ void UserPurchase::OnStart() {
   Listen(Packet(ProtoDef::PUSH_SUBSCRIPTION_INFO), &UserPurchase::OnSubscription);
   Listen(Packet(ProtoDef::PUSH_RECHARGE_ACTION), &UserPurchase::OnRecvPushRechargeAction);
   Listen(Packet(ProtoDef::PUSH_PURCHASE_NEW), &UserPurchase::OnRecvPushPurchaseNew);
+  AfterLogin::Tell(this, MsgDef::MSG_RECHARGE_ACTION_UPDATE);
 
   SdkHooks& phone = SDKManager::instance().hooks;
   phone.orderInProgress = [] {
@@ -66,6 +72,7 @@ void UserPurchase::OnStart() {
 }
 
 void UserPurchase::ClearData() {
+  isLoggingIn = true;
   UserPurchaseDic.clear();
   RechargeActionDic.clear();
   unpaid.clear();
@@ -235,6 +242,12 @@ void UserPurchase::OnOrder(const Message& message) {
   Log::Info("getorderSuccessAndCallPay");
 }
 
+// After a broken connection nobody waits for the goods any more, so they are shown until he has seen them.
+void UserPurchase::OnLoginPush(const Message&) {
+  isLoggingIn = false;
+  if (!IsArriving()) Rewards::ShowRewardWindow(Rewards::RewardMsgMerge(std::exchange(late, {})));
+}
+
 void UserPurchase::OnPayResponseRecv(const Message& message) {
   constexpr size_t kRemembered = 50;
   const auto paid = GameBase::Packet::Read<pb::PayResponseMsg>(message);
@@ -243,7 +256,7 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
     shownOrders.push_back(paid.orderid());
     if (shownOrders.size() > kRemembered) shownOrders.erase(shownOrders.begin());
     const pb::RewardMsg goods = Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()});
-    IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
+    isLoggingIn || IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
   }
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);
   GetPurchaseData();

@@ -40,7 +40,8 @@ enum PurchaseType : int {
 using Pack = std::shared_ptr<pb::ExchangeMsg>;
 
 class UserPurchase : public BaseGameSingleton<UserPurchase> {
-  COMPONENT(UserPurchase, BaseGameSingleton<UserPurchase>, GetPurchaseData)
+  COMPONENT(UserPurchase, BaseGameSingleton<UserPurchase>, GetPurchaseData, ClearData, curChaseId,
+            curChaseType, curTalkId, curOderid)
  public:
   using Packs = OrderedMap<int, Pack>;                   // by id, in the order of their arrival
   using Records = OrderedMap<int, pb::RechargeActData>;  // of one recharge event, by id
@@ -120,6 +121,7 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   void OnClaimed(int type, int id);
 
   void OnLoginRecv(const Message& message);
+  void OnLoginPush(const Message&);
   void OnInfoRecv(const Message& message);
   void OnSingleInfoRecv(const Message& message);
   void OnOrder(const Message& message);
@@ -135,5 +137,6 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   std::string curTalkId, curOderid;
   std::set<std::string> unpaid;          // talk ids of purchases whose order hasn't come yet
   std::vector<std::string> shownOrders;  // whose goods have been told
-  std::vector<pb::RewardMsg> late;       // goods that came before the city stood
+  bool isLoggingIn = false;              // until the server has greeted him
+  std::vector<pb::RewardMsg> late;       // goods that came before they could be seen
 };

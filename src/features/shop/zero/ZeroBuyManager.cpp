@@ -26,7 +26,7 @@ const HudEntry entry{{.name = "BtnZeroBuy",
                       .isShown = ZeroBuyManager::IsZeroBuyOpen,
                       .badge = [] { return int64_t{ActivityManager::instance().ShowZeroBuyRed}; },
                       .daily = PurchaseEveryDayTip::ZERO_BUY,
-                      .changedBy = {MsgDef::MSG_LOAD_ACTIVITYLIST}}};
+                      .changedBy = {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_ZEROBUY_REDPOINT_PUSH}}};
 
 }  // namespace
 

@@ -61,11 +61,17 @@ void KingBattleUseSkillForWorldPanel::OnFrame() {
 
 // ---- the target
 
-void KingBattleUseSkillForWorldPanel::SelectPlayer(const GridClickInfo& city) {
+bool KingBattleUseSkillForWorldPanel::SelectPlayer(const GridClickInfo& city) {
   auto* panel = UIManager::instance().Get<KingBattleUseSkillForWorldPanel>(SkillAim::panel);
-  if (!panel) return;
+  if (!panel) return false;
+  const bool isOwn = city.pointMsg->owner().uid() == PlayerInfo::Uid();
+  if (isOwn && panel->skill == KingBattleManager::EXILE) {
+    UIManager::Tell("king_skill_not_self");
+    return false;
+  }
   panel->gridInfo = city;
   panel->ShowTarget();
+  return true;
 }
 
 void KingBattleUseSkillForWorldPanel::ShowTarget() {

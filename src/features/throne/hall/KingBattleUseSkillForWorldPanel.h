@@ -15,8 +15,8 @@ class KingBattleUseSkillForWorldPanel : public PanelWith<SkillAim> {
   COMPONENT(KingBattleUseSkillForWorldPanel, PanelWith<SkillAim>, labSkill, labTarget, labelXY, compass,
             button, UseSkill, BtnMiniMapClick, BtnCollectClick, BtnBackCityClick, BtnSearchClick)
  public:
-  // The camera of the map tells which city was tapped.
-  static void SelectPlayer(const GridClickInfo& city);
+  // The camera of the map tells which city was tapped. False when the skill can't be meant for it.
+  static bool SelectPlayer(const GridClickInfo& city);
 
  protected:
   void Show(const SkillAim& aim) override;

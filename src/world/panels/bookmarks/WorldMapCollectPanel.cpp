@@ -50,6 +50,6 @@ void WorldMapCollectPanel::OnBtnCollectClick() {
   bookmark.set_y(place.y);
   bookmark.set_title(inputLabel->Text());
   bookmark.set_type(curType);
-  Collect::instance().SendCollectAdd(bookmark);  // the server knows one by its place, so this changes it too
-  CloseSelf();
+  // The server knows one by its place, so this changes it too.
+  Collect::instance().SendCollectAdd(bookmark, {this, [this] { CloseSelf(); }});
 }

@@ -6,6 +6,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/Parameters.h"
+#include "data/tables/BuildingTables.h"
 #include "data/tables/WorldTables.h"
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
@@ -68,6 +69,16 @@ int MarchGoal::PointType() const {
 
 bool MarchGoal::IsInCity() const {
   return marchType == Req::DESTORY_MONSTER;
+}
+
+int64_t MarchGoal::FoePower() const {
+  if (building) {
+    auto* den = ConfigLoader::Row<ConfBuildingMonster>(building->buildingConfigID);
+    return den ? den->FightValue : 0;
+  }
+  auto* beast =
+      PointType() == Kind::MONSTER ? ConfigLoader::Row<ConfMapMonster>(Point()->monsterid()) : nullptr;
+  return beast ? beast->FightValue : 0;
 }
 
 int64_t MarchGoal::Room(int64_t led) const {

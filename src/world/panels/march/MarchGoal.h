@@ -31,6 +31,8 @@ struct MarchGoal {
   const pb::WorldPointMsg* Point() const { return tile.pointMsg.get(); }
   int PointType() const;
   bool IsInCity() const;
+  // Of the monsters that are attacked; 0 where nobody knows.
+  int64_t FoePower() const;
 
   // How many soldiers may go, of those that the player can lead. Negative when there are too many already.
   int64_t Room(int64_t led) const;

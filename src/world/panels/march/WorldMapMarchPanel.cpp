@@ -86,14 +86,15 @@ void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
 }
 
 void WorldMapMarchPanel::ShowTarget() {
-  const std::string name = isFormation || goal.IsInCity() ? "" : PointName::WithLevel(goal.tile);
+  const auto* den = goal.building ? goal.building->BuildData() : nullptr;
+  std::string name;
+  if (den) name = Language::GetLang(den->Name);
+  if (!isFormation && !goal.IsInCity()) name = PointName::WithLevel(goal.tile);
   targetName->SetText(name);
-  const pb::WorldPointMsg* point = goal.Point();
-  auto* beast = point ? ConfigLoader::Row<ConfMapMonster>(point->monsterid()) : nullptr;
-  const bool hasPower = beast && goal.PointType() == pb::WorldPointMsg::MONSTER;
-  if (hasPower) foePower->SetText(NumberUtils::GetNumberFormatComma(beast->FightValue));
+  const int64_t power = goal.FoePower();
+  foePower->SetText(NumberUtils::GetNumberFormatComma(power));
   targetRow->SetActive(!name.empty());
-  foeRow->SetActive(hasPower);
+  foeRow->SetActive(power > 0);
   targetLine->SetActive(!name.empty());
 }
 
