@@ -62,12 +62,21 @@ TEST_F(MarketTest, ACaravanBringsGoodsHome) {
   ASSERT_TRUE(Shows([] { return MarketManager::IsTrading(); }));
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::MarketPanel));
   ASSERT_TRUE(Shows([&] { return trips() == 2; }));
+  MarketManager::instance().GetInfoRequest();
+  auto isOnItsWay = [] {
+    auto* trip = UIManager::instance().Get<BaseUI>(UIConst::MarketInfoPanel);
+    return trip && std::ranges::any_of(trip->object->AllInChildren<Label>(), [](const Label* label) {
+             return label->Text() == Language::GetLang("market_21");
+           });
+  };
+  ASSERT_TRUE(Shows(isOnItsWay));
   for (int hours = 0; hours < 24 && MarketManager::IsTrading(); ++hours) {
     Pass(3600);
     Shows([] { return !MarketManager::IsTrading(); });
   }
   EXPECT_FALSE(MarketManager::IsTrading());
   EXPECT_GT(goods(), before);
+  EXPECT_TRUE(Shows([&] { return !isOnItsWay(); })) << "the open window has followed it";
 }
 
 TEST_F(MarketTest, AMerchantIsHiredThoughTheAnswerIsLost) {

@@ -69,6 +69,7 @@ TEST_F(DuelTest, AVictoryIsToldAndRewarded) {
 
 // Whether the server had heard of it when the connection broke, or not.
 TEST_F(DuelTest, AVictoryThatIsLostWithTheConnectionCountsOnce) {
+  Hear({MsgDef::MSG_LOG_UIMSG});
   for (int16_t status : {1, 0}) {
     const Cell cell = MapUtil::GetPointByPointId(shooting.CityMonster().begin()->second->pos);
     const int before = Told().todayrewardtime();
@@ -78,6 +79,7 @@ TEST_F(DuelTest, AVictoryThatIsLostWithTheConnectionCountsOnce) {
     Play("wait 3");
     EXPECT_EQ(Told().todayrewardtime(), before + 1) << status;
   }
+  EXPECT_EQ(Heard(), std::vector<std::string>()) << "he needn't see whether it worked";
 }
 
 TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
