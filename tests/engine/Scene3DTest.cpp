@@ -31,12 +31,15 @@ class Scene3DTest : public testing::Test {
     renderer->SetSortingOrder(order);
     return renderer;
   }
-  Color At(int x, int y) {
+  std::vector<uint32_t> Frame() {
     Canvas& canvas = Canvas::Main();
     canvas.Begin(nullptr, {0, 0, 0});
     Camera::DrawAll();
     canvas.End();
-    uint32_t pixel = canvas.Capture()[(99 - y) * 100 + x];
+    return canvas.Capture();
+  }
+  Color At(int x, int y) {
+    uint32_t pixel = Frame()[(99 - y) * 100 + x];
     return {(pixel & 255) / 255.0f, (pixel >> 8 & 255) / 255.0f, (pixel >> 16 & 255) / 255.0f};
   }
 
@@ -100,6 +103,48 @@ TEST_F(Scene3DTest, ARewrittenMeshIsTheObjectsOwn) {
   own.ShapeChanged();
   EXPECT_EQ(At(80, 55).g, 0);
   EXPECT_GT(At(50, 55).g, 0.4f);
+}
+
+TEST_F(Scene3DTest, WhatStandsStillKeepsItsLookUntilSomethingChanges) {
+  auto* camera = eye->Get<Camera>();
+  MeshRenderer* cube = Cube({0, 0, 0}, {1, 0.5f, 0.2f});
+  Cube({-4.5f, 0, 1}, {0, 1, 0});  // in part beyond the screen
+  MeshRenderer* ground = Cube({0, -1, 0}, {0.3f, 0.3f, 0.3f}, -1);
+  ground->SetMesh(Solids().Block({}, {90, 0, 90}, {0.3f, 0.3f, 0.3f}).Finish());
+  MeshRenderer* walker = Cube({2, 0, -1}, {0, 0, 1});
+  const std::pair<const char*, std::function<void()>> kChanges[] = {
+      {"nothing", [] {}},
+      {"it moves",
+       [&] {
+         cube->object->SetLocalPosition({0.5f, 0, 0});
+       }},
+      {"its colour",
+       [&] {
+         cube->color = {0.5f, 1, 1};
+       }},
+      {"another mesh",
+       [&] {
+         cube->SetMesh(Solids().Block({}, {1, 3, 1}, {1, 1, 1}).Finish());
+       }},
+      {"the view moves", [&] { eye->SetLocalPosition(eye->LocalPosition() + Vector3(1, 0, 0)); }},
+      {"it comes nearer", [&] { camera->orthographicSize = 4; }},
+      {"a field of view", [&] { camera->fieldOfView = 12; }},
+      {"another size", [&] { Display::Resize(100, 80); }},
+  };
+  std::vector<uint32_t> before;
+  for (const auto& [what, change] : kChanges) {
+    SCOPED_TRACE(what);
+    change();
+    const std::vector<uint32_t> first = Frame();
+    EXPECT_NE(first, before);
+    for (int i = 0; i < 3; ++i) {
+      walker->object->SetLocalPosition({2, 0, -1.1f});
+      Frame();
+      walker->object->SetLocalPosition({2, 0, -1});
+      EXPECT_EQ(Frame(), first);
+    }
+    before = first;
+  }
 }
 
 TEST_F(Scene3DTest, LinesRunBetweenTheirPoints) {

@@ -35,6 +35,13 @@ SDL_Window* OpenWindow(const DisplayOptions& options, uint32_t flags) {
                           options.width, options.height, flags);
 }
 
+// SDL's last resort where there is no display. Who asks for "offscreen" by name gets it: it draws with
+// OpenGL.
+bool ShowsNothing(std::string_view driver) {
+  const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+  return driver == "dummy" || (driver == "offscreen" && !(asked && driver == asked));
+}
+
 }  // namespace
 
 void Display::Open(const DisplayOptions& options) {
@@ -46,14 +53,16 @@ void Display::Open(const DisplayOptions& options) {
     Log::Warning("no display, so the client runs headless: ", SDL_GetError());
     return;
   }
-  if (std::string_view(SDL_GetCurrentVideoDriver()) == "dummy") {
-    Log::Info("the display is a dummy, so the client runs headless");
+  if (ShowsNothing(SDL_GetCurrentVideoDriver())) {
+    Log::Info("there is no display, so the client runs headless");
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return;
   }
   std::unique_ptr<Renderer> renderer;
-  // Not every device has smooth edges to offer.
+  // Not every device has smooth edges to offer, and where the driver lets the processor draw they double its
+  // work.
   for (int samples : {4, 0}) {
+    if (renderer && GlRenderer::IsProcessor()) renderer.reset();
     if (!options.isAccelerated || renderer) break;
     if (state.window) SDL_DestroyWindow(state.window);
     GlRenderer::SetWindowAttributes(samples);

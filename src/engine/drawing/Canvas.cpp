@@ -12,6 +12,7 @@
 #include "engine/drawing/ReadTarget.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SoftwareRenderer.h"
+#include "engine/drawing/SolidStamp.h"
 #include "engine/values/Log.h"
 
 namespace {
@@ -74,12 +75,24 @@ bool IsBeyondPicture(const Vertex& vertex) {
 struct PageStamp : Stamp {
   std::shared_ptr<PageTexture> texture;
   std::vector<DeviceVertex> corners;  // rows count upwards from where it is drawn, as -y
+  std::vector<uint16_t> triangles;    // none: the corners are those of quads
+  Depth depth = Depth::None;
   Vector2 low, high;
 };
 
 Renderer& RendererOf(const TexturePage& target) {
   static SoftwareRenderer processor(nullptr);
   return target.isRead && Renderer::Current().IsFar() ? processor : Renderer::Current();
+}
+
+bool IsWhite(const PageTexture& texture) {
+  return &texture == Texture::White().get();
+}
+
+// On its page, or on any shared one.
+PixelRect RegionOf(const PageTexture& texture) {
+  return IsWhite(texture) ? PixelRect{TexturePage::kWhite / 2, TexturePage::kWhite / 2, 0, 0}
+                          : texture.region;
 }
 
 class BatchingCanvas : public Canvas {
@@ -122,6 +135,7 @@ class BatchingCanvas : public Canvas {
            std::span<const int> indices, Depth depth);
   void AddRepeating(const std::shared_ptr<Texture>& texture, std::span<const Vertex> vertices,
                     std::span<const int> indices, Depth depth);
+  TexturePage* PageOf(const PageTexture& texture) const;
   Batch& BatchFor(TexturePage* page, const PixelRect& bounds, Depth depth);
   DeviceVertex* Extend(size_t count);
   void Flush();
@@ -177,6 +191,12 @@ void BatchingCanvas::PopClip() {
   if (!layers.empty() && layers.back().clips.size() > 1) layers.back().clips.pop_back();
 }
 
+// Shapes without a picture join the shared page that was drawn from last.
+TexturePage* BatchingCanvas::PageOf(const PageTexture& texture) const {
+  const bool joins = IsWhite(texture) && used > 0 && batches[used - 1].page->isShared;
+  return joins ? batches[used - 1].page.get() : texture.page.get();
+}
+
 // Looks back past batches that don't touch the new shape, since drawing it before them changes nothing.
 Batch& BatchingCanvas::BatchFor(TexturePage* page, const PixelRect& bounds, Depth depth) {
   constexpr size_t kLookBack = 12;
@@ -229,9 +249,8 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
                          std::span<const int> indices, Depth depth) {
   if (layers.empty() || shape.empty() || indices.empty()) return;
   auto* texture = static_cast<PageTexture*>(picture ? picture.get() : Texture::White().get());
-  bool isWhite = texture == Texture::White().get();
-  TexturePage* page = texture->page.get();
-  if (isWhite && used > 0 && batches[used - 1].page->isShared) page = batches[used - 1].page.get();
+  const bool isWhite = IsWhite(*texture);
+  TexturePage* page = PageOf(*texture);
   TexturePage& target = *layers.back().page;
   if (page == &target) {
     Log::Error("a texture can't be drawn into itself");
@@ -252,7 +271,7 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
   }
   if (filled + shape.size() > kMostVertices) {
     Flush();
-    if (isWhite) page = texture->page.get();
+    page = PageOf(*texture);
   }
 
   auto [low, high] = LimitsOf(shape);
@@ -265,8 +284,7 @@ void BatchingCanvas::Add(const std::shared_ptr<Texture>& picture, std::span<cons
   uint16_t* order = &batch.indices[before];
   for (int index : indices) *order++ = static_cast<uint16_t>(first + index);
 
-  PixelRect region =
-      isWhite ? PixelRect{TexturePage::kWhite / 2, TexturePage::kWhite / 2, 0, 0} : texture->region;
+  const PixelRect region = RegionOf(*texture);
   float pageWidth = static_cast<float>(page->width), pageHeight = static_cast<float>(page->height);
   float u0 = region.x / pageWidth, v0 = region.y / pageHeight;
   float du = region.width / pageWidth, dv = region.height / pageHeight;
@@ -323,39 +341,29 @@ void BatchingCanvas::Quad(const std::shared_ptr<Texture>& texture, const Vector2
 
 std::unique_ptr<Stamp> BatchingCanvas::MakeStamp(const std::shared_ptr<Texture>& texture,
                                                  std::span<const Vertex> corners) {
-  auto stamp = std::make_unique<PageStamp>();
-  stamp->texture = std::static_pointer_cast<PageTexture>(texture);
-  if (corners.empty()) return stamp;
-  std::tie(stamp->low, stamp->high) = LimitsOf(corners);
-  const PixelRect& region = stamp->texture->region;
-  float pageWidth = static_cast<float>(stamp->texture->page->width);
-  float pageHeight = static_cast<float>(stamp->texture->page->height);
-  for (const Vertex& corner : corners) {
-    stamp->corners.push_back({corner.position.x, -corner.position.y, corner.depth,
-                              (region.x + corner.uv.x * region.width) / pageWidth,
-                              (region.y + corner.uv.y * region.height) / pageHeight, ToDevice(corner.color)});
-  }
-  return stamp;
+  return SolidStamp(texture, corners, {}, Depth::None);
 }
 
-void BatchingCanvas::Draw(const Stamp& stamp, Vector2 place) {
+void BatchingCanvas::Draw(const Stamp& drawn, Vector2 place) {
   constexpr size_t kMostCorners = kMostVertices / 4 * 4;
-  auto& [texture, corners, low, high] = static_cast<const PageStamp&>(stamp);
-  if (layers.empty() || corners.empty()) return;
+  const auto& stamp = static_cast<const PageStamp&>(drawn);
+  if (layers.empty() || stamp.corners.empty()) return;
   const TexturePage& target = *layers.back().page;
-  PixelRect bounds = BoundsIn(target, place + low, place + high).Cut(layers.back().clips.back());
+  PixelRect bounds = BoundsIn(target, place + stamp.low, place + stamp.high).Cut(layers.back().clips.back());
   if (bounds.IsEmpty()) return;
+  const bool isWhole = !stamp.triangles.empty();
   const float top = static_cast<float>(target.height) - place.y;
-  for (std::span<const DeviceVertex> rest = corners; !rest.empty();) {
-    auto part = rest.first(std::min(rest.size(), kMostCorners));
+  for (std::span<const DeviceVertex> rest = stamp.corners; !rest.empty();) {
+    auto part = rest.first(isWhole ? rest.size() : std::min(rest.size(), kMostCorners));
     rest = rest.subspan(part.size());
     if (filled + part.size() > kMostVertices) Flush();
-    Batch& batch = BatchFor(texture->page.get(), bounds, Depth::None);
+    Batch& batch = BatchFor(PageOf(*stamp.texture), bounds, stamp.depth);
     auto first = static_cast<uint16_t>(filled);
     size_t before = batch.indices.size();
-    batch.indices.resize(before + part.size() / 4 * 6);
+    batch.indices.resize(before + (isWhole ? stamp.triangles.size() : part.size() / 4 * 6));
     uint16_t* order = &batch.indices[before];
-    for (size_t i = 0; i < part.size(); i += 4, first += 4) {
+    for (uint16_t corner : stamp.triangles) *order++ = static_cast<uint16_t>(first + corner);
+    for (size_t i = 0; !isWhole && i < part.size(); i += 4, first += 4) {
       for (int corner : {0, 1, 2, 0, 2, 3}) *order++ = static_cast<uint16_t>(first + corner);
     }
     DeviceVertex* to = Extend(part.size());
@@ -439,6 +447,26 @@ std::shared_ptr<Texture> ReadTarget(int width, int height) {
   std::shared_ptr<Texture> target = Texture::Target(width, height);
   static_cast<PageTexture&>(*target).page->isRead = true;
   return target;
+}
+
+std::unique_ptr<Stamp> SolidStamp(const std::shared_ptr<Texture>& texture, std::span<const Vertex> corners,
+                                  std::span<const int> indices, Depth depth) {
+  if (!indices.empty() && corners.size() > kMostVertices) return nullptr;
+  auto stamp = std::make_unique<PageStamp>();
+  stamp->texture = std::static_pointer_cast<PageTexture>(texture);
+  stamp->triangles.assign(indices.begin(), indices.end());
+  stamp->depth = depth;
+  if (corners.empty()) return stamp;
+  std::tie(stamp->low, stamp->high) = LimitsOf(corners);
+  const PixelRect region = RegionOf(*stamp->texture);
+  float pageWidth = static_cast<float>(stamp->texture->page->width);
+  float pageHeight = static_cast<float>(stamp->texture->page->height);
+  for (const Vertex& corner : corners) {
+    stamp->corners.push_back({corner.position.x, -corner.position.y, corner.depth,
+                              (region.x + corner.uv.x * region.width) / pageWidth,
+                              (region.y + corner.uv.y * region.height) / pageHeight, ToDevice(corner.color)});
+  }
+  return stamp;
 }
 
 const std::shared_ptr<Texture>& Texture::White() {

@@ -18,7 +18,7 @@
   F(CopyTexSubImage2D) F(CreateProgram) F(CreateShader) F(DeleteFramebuffers) F(DeleteRenderbuffers) \
   F(DeleteTextures) F(DepthFunc) F(DepthMask) F(Disable) F(DrawElements) F(Enable) \
   F(EnableVertexAttribArray) F(FramebufferRenderbuffer) F(FramebufferTexture2D) F(GenBuffers) \
-  F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv) F(GetUniformLocation) \
+  F(GenFramebuffers) F(GenRenderbuffers) F(GenTextures) F(GetProgramiv) F(GetString) F(GetUniformLocation) \
   F(LinkProgram) F(PixelStorei) F(ReadPixels) F(RenderbufferStorage) F(Scissor) F(ShaderSource) \
   F(TexImage2D) F(TexParameteri) F(TexSubImage2D) F(Uniform3f) F(UseProgram) F(VertexAttribPointer) \
   F(Viewport)
@@ -109,6 +109,7 @@ class GlCanvasRenderer : public Renderer {
   bool IsScreenTurned() const override { return true; }
   void Reset() override {
     ++contextNumber;
+    hasCopied = false;
     Start();
   }
 
@@ -122,7 +123,7 @@ class GlCanvasRenderer : public Renderer {
   GlPage& Upload(TexturePage& page);
   void UploadPart(const TexturePage& page, const PixelRect& rect);
   void Aim(TexturePage& target);
-  void CopyWindow(TexturePage& screen);
+  void CopyWindow(TexturePage& screen, int width, int height);
   void Send(std::span<const DeviceVertex> vertices, std::span<const Batch> batches);
   void Cut(const TexturePage& target, const PixelRect& clip);
 
@@ -132,6 +133,7 @@ class GlCanvasRenderer : public Renderer {
   std::vector<uint16_t> indices;  // of all batches, one behind the other
   std::vector<uint32_t> part;     // of a page, on its way
   Program flat, solid;
+  bool hasCopied = false;
 };
 
 GlCanvasRenderer::Program GlCanvasRenderer::Build(const char* defines) {
@@ -266,10 +268,10 @@ void GlCanvasRenderer::Aim(TexturePage& target) {
 }
 
 // What the window shows as a texture; its rows run from the bottom.
-void GlCanvasRenderer::CopyWindow(TexturePage& screen) {
+void GlCanvasRenderer::CopyWindow(TexturePage& screen, int width, int height) {
   Upload(screen);
   gl.BindFramebuffer(GL_FRAMEBUFFER, 0);
-  gl.CopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, screen.width, screen.height);
+  gl.CopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
 }
 
 void GlCanvasRenderer::Clear(TexturePage& target, uint32_t color) {
@@ -319,7 +321,7 @@ void GlCanvasRenderer::Cut(const TexturePage& target, const PixelRect& clip) {
 void GlCanvasRenderer::Draw(TexturePage& target, std::span<const DeviceVertex> vertices,
                             std::span<const Batch> batches) {
   for (const Batch& batch : batches) {
-    if (IsWindow(*batch.page)) CopyWindow(*batch.page);
+    if (IsWindow(*batch.page)) CopyWindow(*batch.page, batch.page->width, batch.page->height);
   }
   Aim(target);
   gl.Enable(GL_BLEND);
@@ -351,8 +353,12 @@ void GlCanvasRenderer::Read(TexturePage& page) {
   }
 }
 
-void GlCanvasRenderer::Present(TexturePage&) {
+void GlCanvasRenderer::Present(TexturePage& screen) {
   SDL_GL_SwapWindow(window);
+  // At its first copy the driver makes ready what it copies with, which takes longer than some frames. The
+  // first window over the city would wait for it; nothing moves yet in the loading picture.
+  constexpr int kPiece = 16;
+  if (!std::exchange(hasCopied, true)) CopyWindow(screen, kPiece, kPiece);
 }
 
 }  // namespace
@@ -369,6 +375,15 @@ void GlRenderer::SetWindowAttributes(int samples) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+}
+
+bool GlRenderer::IsProcessor() {
+  const auto* name = reinterpret_cast<const char*>(gl.GetString(GL_RENDERER));
+  constexpr std::string_view kNames[] = {"llvmpipe",    "softpipe",    "swrast",      "Software",
+                                         "SwiftShader", "GDI Generic", "Basic Render"};
+  return name && std::ranges::any_of(kNames, [name](std::string_view known) {
+           return std::string_view(name).find(known) != std::string_view::npos;
+         });
 }
 
 std::unique_ptr<Renderer> GlRenderer::Create(SDL_Window* window) {

@@ -18,12 +18,12 @@ Color Mesh::LightOn(Vector3 normal) {
 }
 
 void Mesh::ShapeChanged() {
-  ++shapeVersion;
+  shapeVersion = ++lastVersion;
   hasBounds = false;
 }
 
 void Mesh::ColorsChanged() {
-  ++colorVersion;
+  colorVersion = ++lastVersion;
 }
 
 const Mesh::Box& Mesh::Bounds() const {

@@ -4,6 +4,9 @@
 // how light they are) is worked out once and kept, so drawing it again only moves its points.
 #pragma once
 
+#include <algorithm>
+#include <atomic>
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -21,6 +24,8 @@ class Mesh {
   // To be called after writing the lists above: colours alone are the cheaper change.
   void ShapeChanged();
   void ColorsChanged();
+  // Another one after each change, and no two meshes have the same.
+  uint64_t Edition() const { return std::max(shapeVersion, colorVersion); }
 
   struct Box {
     Vector3 center, half;
@@ -48,7 +53,7 @@ class Mesh {
   };
   struct Known {
     Directions directions;
-    uint32_t shape = 0, colors = 0;
+    uint64_t shape = 0, colors = 0;
     View view;
   };
   static Directions AxesOf(const Matrix& placement);
@@ -58,7 +63,8 @@ class Mesh {
 
   mutable Box bounds;
   mutable bool hasBounds = false;
-  uint32_t shapeVersion = 1, colorVersion = 1;
+  inline static std::atomic<uint64_t> lastVersion = 0;  // of all meshes; other threads make some
+  uint64_t shapeVersion = ++lastVersion, colorVersion = shapeVersion;
   mutable std::vector<std::unique_ptr<Known>> known;  // a few; figures turn, buildings don't
   mutable size_t oldest = 0;
 };

@@ -1,8 +1,35 @@
 #include "engine/drawing/MeshRenderer.h"
 
+#include "engine/drawing/SolidStamp.h"
 #include "engine/scene/Time.h"
 
 REGISTER_COMPONENT(MeshRenderer)
+
+namespace {
+
+// Of a wide ground most lies beyond the screen.
+std::unique_ptr<Stamp> StampOnScreen(std::span<const Vertex> vertices, std::span<const int> triangles,
+                                     Depth depth, Vector2 screen) {
+  std::vector<Vertex> kept;
+  std::vector<int> order, places(vertices.size(), -1);
+  for (size_t t = 0; t + 3 <= triangles.size(); t += 3) {
+    const auto corners = triangles.subspan(t, 3);
+    const Vector2 a = vertices[corners[0]].position, b = vertices[corners[1]].position,
+                  c = vertices[corners[2]].position;
+    if (std::max({a.x, b.x, c.x}) < 0 || std::min({a.x, b.x, c.x}) > screen.x) continue;
+    if (std::max({a.y, b.y, c.y}) < 0 || std::min({a.y, b.y, c.y}) > screen.y) continue;
+    for (int corner : corners) {
+      if (places[corner] < 0) {
+        places[corner] = static_cast<int>(kept.size());
+        kept.push_back(vertices[corner]);
+      }
+      order.push_back(places[corner]);
+    }
+  }
+  return SolidStamp(Texture::White(), kept, order, depth);
+}
+
+}  // namespace
 
 Mesh& MeshRenderer::OwnMesh() {
   if (!mesh) {
@@ -21,7 +48,28 @@ Mesh& MeshRenderer::OwnMesh() {
 
 void MeshRenderer::Draw(Painter& painter) {
   if (!mesh || mesh->triangles.empty() || color.a <= 0) return;
-  if (painter.IsDeep()) return DrawDeep(painter);
+  const Camera& camera = painter.camera;
+  const Matrix& eye = camera.object->World();
+  const Look now{mesh->Edition(),
+                 object->PlacementVersion(),
+                 color,
+                 {eye.x, eye.y, eye.z, eye.origin},
+                 camera.orthographicSize,
+                 camera.fieldOfView,
+                 camera.PixelSize()};
+  isStill = now == look && !texture;
+  if (!isStill) ready.reset();
+  look = now;
+  if (ready) {
+    CanvasFor(painter).Draw(*ready, {});
+  } else if (painter.IsDeep()) {
+    PlaceDeep(painter);
+  } else {
+    Place(painter);
+  }
+}
+
+void MeshRenderer::Place(Painter& painter) {
   const Matrix& world = object->World();
   Vector2 origin = painter.ToPixels(world.origin);
   auto toPixels = [&](Vector3 axis) { return painter.ToPixels(world.origin + axis) - origin; };
@@ -50,7 +98,7 @@ void MeshRenderer::Draw(Painter& painter) {
 }
 
 // Triangles that reach behind the viewer are left out, so a wide ground needs many small ones.
-void MeshRenderer::DrawDeep(Painter& painter) {
+void MeshRenderer::PlaceDeep(Painter& painter) {
   const Matrix& world = object->World();
   const Mesh::Box& bounds = mesh->Bounds();
   const Vector3 middle = world * bounds.center;
@@ -93,7 +141,7 @@ void MeshRenderer::DrawDeep(Painter& painter) {
 
 template<class F>
 void MeshRenderer::DrawView(Painter& painter, const Mesh::View& view, const std::vector<int>& triangles,
-                            const F& place) const {
+                            const F& place) {
   if (triangles.empty()) return;
   static std::vector<Vertex> vertices;  // kept for its memory; drawing doesn't nest
   vertices.resize(view.points.size());
@@ -105,15 +153,27 @@ void MeshRenderer::DrawView(Painter& painter, const Mesh::View& view, const std:
   }
   if (texture) PlaceTexture(view, vertices);
   const auto& picture = texture ? texture : Texture::White();
-  // What is flat covers nothing of itself.
-  const Vector3 half = mesh->Bounds().half;
-  if (half.y <= 0 || half.x <= 0 || half.z <= 0) {
-    painter.canvas.Triangles(picture, vertices, triangles);
+  // A mesh without light is a glow or a veil: solids hide it, and it hides nothing.
+  const Depth depth = IsFlat() ? Depth::None : mesh->normals.empty() ? Depth::Test : Depth::Write;
+  Canvas& canvas = CanvasFor(painter);
+  if (isStill) ready = StampOnScreen(vertices, triangles, depth, painter.camera.PixelSize());
+  if (ready) {
+    canvas.Draw(*ready, {});
+  } else if (depth == Depth::None) {
+    canvas.Triangles(picture, vertices, triangles);
   } else {
-    // A mesh without light is a glow or a veil: solids hide it, and it hides nothing.
-    Depth depthUse = mesh->normals.empty() ? Depth::Test : Depth::Write;
-    painter.SolidsOf(sortingOrder).Solids(picture, vertices, triangles, depthUse);
+    canvas.Solids(picture, vertices, triangles, depth);
   }
+}
+
+// What is flat covers nothing of itself.
+bool MeshRenderer::IsFlat() const {
+  const Vector3 half = mesh->Bounds().half;
+  return half.y <= 0 || half.x <= 0 || half.z <= 0;
+}
+
+Canvas& MeshRenderer::CanvasFor(Painter& painter) const {
+  return IsFlat() ? painter.canvas : painter.SolidsOf(sortingOrder);
 }
 
 void MeshRenderer::PlaceTexture(const Mesh::View& view, std::vector<Vertex>& vertices) const {

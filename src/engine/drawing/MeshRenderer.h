@@ -1,8 +1,11 @@
 // Draws a mesh in the scene.
 //
 // The mesh is shared by all copies of its object; who rewrites vertices or colours at run time asks for
-// `OwnMesh` and tells it what has changed. A mesh outside the view costs only the test of its bounds.
+// `OwnMesh` and tells it what has changed. A mesh outside the view costs only the test of its bounds, and one
+// that looks as in the last frame only the copying of its points.
 #pragma once
+
+#include <array>
 
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Renderable.h"
@@ -23,11 +26,25 @@ class MeshRenderer : public Renderable {
   void Draw(Painter& painter) override;
 
  private:
-  void DrawDeep(Painter& painter);
+  struct Look {
+    uint64_t mesh = 0;
+    uint32_t placement = 0;
+    Color color;
+    std::array<Vector3, 4> view;  // where the camera stands and looks
+    float orthographicSize = 0, fieldOfView = 0;
+    Vector2 screen;
+    bool operator==(const Look&) const = default;
+  };
+  void Place(Painter& painter);
+  void PlaceDeep(Painter& painter);
   template<class F>
-  void DrawView(Painter& painter, const Mesh::View& view, const std::vector<int>& triangles,
-                const F& place) const;
+  void DrawView(Painter& painter, const Mesh::View& view, const std::vector<int>& triangles, const F& place);
+  Canvas& CanvasFor(Painter& painter) const;
+  bool IsFlat() const;
   void PlaceTexture(const Mesh::View& view, std::vector<Vertex>& vertices) const;
 
   std::shared_ptr<Mesh> mesh;
+  Look look;                     // as last drawn
+  bool isStill = false;          // it looks as in the last frame
+  std::unique_ptr<Stamp> ready;  // what stands still, from its second frame on
 };

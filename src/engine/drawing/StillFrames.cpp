@@ -24,8 +24,7 @@ void StillFrames::Clear(TexturePage& target, uint32_t color) {
   // Whatever waited is painted over.
   for (size_t i = 0; i < next.used; ++i) next.batches[i].page.reset();
   next.steps.assign(1, {Step::Clear, color});
-  next.vertices.clear();
-  next.used = sent = 0;
+  next.filled = next.used = sent = 0;
   next.screen = target.shared_from_this();
 }
 
@@ -44,7 +43,10 @@ void StillFrames::Draw(TexturePage& target, std::span<const DeviceVertex> vertic
     return renderer->Draw(target, vertices, batches);
   }
   next.steps.push_back({Step::Draw, 0, vertices.size(), batches.size()});
-  next.vertices.insert(next.vertices.end(), vertices.begin(), vertices.end());
+  const size_t filled = next.filled + vertices.size();
+  if (filled > next.vertices.size()) next.vertices.resize(std::max(filled, next.vertices.size() * 2));
+  std::ranges::copy(vertices, next.vertices.begin() + static_cast<ptrdiff_t>(next.filled));
+  next.filled = filled;
   if (next.batches.size() < next.used + batches.size()) next.batches.resize(next.used + batches.size());
   std::ranges::copy(batches, next.batches.begin() + static_cast<ptrdiff_t>(next.used));
   next.used += batches.size();
@@ -79,13 +81,17 @@ void StillFrames::Read(TexturePage& page) {
   renderer->Read(page);
 }
 
-bool StillFrames::EqualsShown() const {
+bool StillFrames::EqualsShown() {
   if (next.screen != shown.screen || next.steps != shown.steps || next.used != shown.used ||
-      next.vertices.size() != shown.vertices.size() ||
-      std::memcmp(next.vertices.data(), shown.vertices.data(), next.vertices.size() * sizeof(DeviceVertex)) !=
-          0) {
+      next.filled != shown.filled) {
     return false;
   }
+  auto differs = [this](size_t i) {
+    return std::memcmp(&next.vertices[i], &shown.vertices[i], sizeof(DeviceVertex)) != 0;
+  };
+  if (moved < next.filled && differs(moved)) return false;
+  for (moved = 0; moved < next.filled && !differs(moved);) ++moved;
+  if (moved < next.filled) return false;
   for (size_t i = 0; i < next.used; ++i) {
     const Batch &now = next.batches[i], &before = shown.batches[i];
     if (now.page != before.page || now.page->version != shown.versions[i] || IsScreen(*now.page) ||
@@ -106,8 +112,7 @@ void StillFrames::Present(TexturePage& screen) {
   for (size_t i = 0; i < shown.used; ++i) shown.versions.push_back(shown.batches[i].page->version);
   for (size_t i = 0; i < next.used; ++i) next.batches[i].page.reset();
   next.steps.clear();
-  next.vertices.clear();
-  next.used = sent = 0;
+  next.filled = next.used = sent = 0;
 }
 
 void StillFrames::Reset() {

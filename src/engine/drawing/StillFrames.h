@@ -34,19 +34,22 @@ class StillFrames : public Renderer {
   struct Frame {
     std::shared_ptr<TexturePage> screen;
     std::vector<Step> steps;
+    // Those behind `filled` and `used` are kept for their memory.
     std::vector<DeviceVertex> vertices;
-    std::vector<Batch> batches;  // those behind `used` are kept for their memory
+    size_t filled = 0;
+    std::vector<Batch> batches;
     size_t used = 0;
     std::vector<uint32_t> versions;  // of the batches' pages as they were shown
   };
 
   static bool IsScreen(const TexturePage& page);
   bool IsUsed(const TexturePage& page) const;  // by what waits
-  bool EqualsShown() const;
+  bool EqualsShown();
   void Send();
 
   std::unique_ptr<Renderer> renderer;
   Frame shown, next;
-  size_t sent = 0;  // steps of the next frame
+  size_t sent = 0;   // steps of the next frame
+  size_t moved = 0;  // the first vertex that the last frame moved; it mostly moves on
   bool isStill = false;
 };
