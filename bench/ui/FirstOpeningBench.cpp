@@ -3,6 +3,8 @@
 #include "bench/Ratio.h"
 #include "bench/TimedRenderer.h"
 #include "city/CityManager.h"
+#include "city/panels/BuildingListPanel.h"
+#include "city/panels/TrainingArmyPanel.h"
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "data/bundles/AssetLoader.h"
@@ -18,6 +20,7 @@
 #include "engine/scene/SpareTime.h"
 #include "engine/theme/Sprites.h"
 #include "engine/values/Log.h"
+#include "features/statues/StatueMainPanel.h"
 #include "proto/LoginMsg.pb.h"
 #include "standin/Folders.h"
 #include "standin/GameTables.h"
@@ -67,7 +70,8 @@ void ShowCity() {
 
 struct Opening {
   UIDataInfo* info;
-  int building;  // a type that it is opened with, or 0
+  int building;                                    // a type that it is opened with, or 0
+  void (*open)(BaseBuilding* building) = nullptr;  // with parameters of its own
 };
 
 // The longest of the frames in which it opens, in milliseconds. What spare time prepares is there.
@@ -87,28 +91,33 @@ double Measure(const Opening& opening) {
   double longest = 0;
   for (int frame = 0; frame < 10; ++frame) {
     const double own = TimedRenderer::Own([&] {
-      if (frame == 0)
-        UIManager::instance().OpenUI(*opening.info, building ? Args{building, 0, 0} : Args{1, 0});
+      if (frame == 0 && opening.open) {
+        opening.open(building);
+      } else if (frame == 0) {
+        UIManager::instance().OpenUI(*opening.info, building ? Args{building} : Args{1, 0});
+      }
       FrameLoop::Step(0.016f);
       SpareTime::Use(kSpare);
     });
     longest = std::max(longest, own);
   }
+  if (!UIManager::instance().Opening(*opening.info)) Log::Error(opening.info->uIName, " didn't open");
   return longest;
 }
 
 // Each should stay under 6 on the machine of a developer, 2 of them for spare time.
 void FirstOpening(benchmark::State& state) {
   static const Opening openings[] = {
-      {&UIConst::buildingListPanel, 0},
+      {&UIConst::buildingListPanel, 0, [](BaseBuilding*) { UIManager::Open(BuildMenu{}); }},
       {&UIConst::bagPanel, 0},
-      {&UIConst::trainingArmyPanel, BuildingType::MOB_CAMP},
+      {&UIConst::trainingArmyPanel, BuildingType::MOB_CAMP,
+       [](BaseBuilding* camp) { UIManager::Open(ArmyTraining{.camp = camp}); }},
       {&UIConst::buildingInfoPanel, BuildingType::CASTLE},
       {&UIConst::buildingUpgradePanel, BuildingType::CASTLE},
       {&UIConst::hospitalPanel, 0},
       {&UIConst::BankPanel, 0},
       {&UIConst::GameSettingPanel, 0},
-      {&UIConst::StatueMainPanel, 0},
+      {&UIConst::StatueMainPanel, 0, [](BaseBuilding*) { UIManager::Open(StatueSlots{}); }},
       {&UIConst::miniMapPanel, 0},
       {&UIConst::heroPanel, 0},
       {&UIConst::equipmentPanel, 0},

@@ -78,7 +78,7 @@ constexpr Option kOptions[] = {
      [](Options& o, const std::string&) { return o.isTester = true; }},
     {"--tutorial", nullptr, "a new player is led by the hand, as he always is in a window",
      [](Options& o, const std::string&) { return o.tutorial = true; }},
-    {"--panel", "NAME[:ARGS]", "open a panel in the city, such as DialogPage or BuildingListPanel:1,0",
+    {"--panel", "NAME[:ARGS]", "open a panel in the city, such as DialogPage or MissionPanel:1",
      [](Options& o, const std::string& value) { return !(o.panel = value).empty(); }},
     {"--accounts", "HOST", "the account service; a real one names the others itself",
      [](Options& o, const std::string& value) { return !(o.accounts = value).empty(); }},
@@ -125,7 +125,7 @@ std::optional<Options> ReadOptions(int count, char** arguments, int& status) {
   return options;
 }
 
-// Shows one panel as soon as the city stands. "BuildingListPanel:1,0" is opened with two numbers.
+// Shows one panel as soon as the city stands. "MissionPanel:1" is opened with a number.
 struct PanelToShow {
   std::string name;
   UIDataInfo own;  // for one that no descriptor names

@@ -16,9 +16,12 @@ enum class Enum_CityWeather;
 enum class LanguageType;
 enum class MailTab;
 struct ActivityVO;
+struct AllianceBuildEdges;
 struct BaseSimpleTabAndInt;
 struct BaseTabNewAndInt;
 struct BoolAndInt;
+struct ConfEquipment;
+struct ConfRangerEquipment;
 struct ConsoleLine;
 struct GemChange;
 struct IntAndInt;
@@ -107,7 +110,8 @@ struct MsgDef {
   // World map and marches
   static constexpr Told<pb::WorldPointLoadResp> MSG_WORLD_LOAD_POINTS{"MSG_WORLD_LOAD_POINTS"};
   static constexpr Told<const WorldMapATGrid*> MSG_WORLD_TERRITORY_CHANGED{"MSG_WORLD_TERRITORY_CHANGED"};
-  static constexpr std::string_view MSG_WT_MOVINGLINE_CHANGED = "MSG_WT_MOVINGLINE_CHANGED";
+  static constexpr Told<const std::vector<AllianceBuildEdges>*> MSG_WT_MOVINGLINE_CHANGED{
+      "MSG_WT_MOVINGLINE_CHANGED"};
   static constexpr std::string_view MSG_WT_MOVINGLINE_REMOVE = "MSG_WT_MOVINGLINE_REMOVE";
   static constexpr Told<pb::WorldPointMsg> MSG_WORLD_MONSTER_NEED_REMOVE{"MSG_WORLD_MONSTER_NEED_REMOVE"};
   static constexpr Told<pb::WorldMapTeleportResp> MSG_CITY_MOVE{"MSG_CITY_MOVE"};
@@ -148,7 +152,7 @@ struct MsgDef {
 
   // Items, equipment and gems
   static constexpr std::string_view MSG_USERITEM_UPDATE = "MSG_USERITEM_UPDATE";
-  static constexpr std::string_view MSG_EQUIP_SEL = "MSG_EQUIP_SEL";
+  static constexpr Told<ARowOf<ConfEquipment>> MSG_EQUIP_SEL{"MSG_EQUIP_SEL"};
   static constexpr std::string_view MSG_USEREQUIP_UPDATE = "MSG_USEREQUIP_UPDATE";
   static constexpr std::string_view MSG_USERGEMMAP_UPDATE = "MSG_USERGEMMAP_UPDATE";
   static constexpr Told<bool> MSG_USERGEM_UPDATE{"MSG_USERGEM_UPDATE"};
@@ -236,7 +240,7 @@ struct MsgDef {
   static constexpr Told<int> MSG_GIRL_GET_NEW_SKILL{"MSG_GIRL_GET_NEW_SKILL"};
   static constexpr Told<int> MSG_GIRL_GET_NEW_SKIN_PART1{"MSG_GIRL_GET_NEW_SKIN_PART1"};
   static constexpr Told<int> MSG_GIRL_GET_NEW_SKIN_PART2{"MSG_GIRL_GET_NEW_SKIN_PART2"};
-  static constexpr std::string_view MSG_GIRL_SEND_TEXT = "MSG_GIRL_SEND_TEXT";
+  static constexpr Told<int> MSG_GIRL_SEND_TEXT{"MSG_GIRL_SEND_TEXT"};
   static constexpr std::string_view MSG_GIRL_SHOP_INFO_UPDATE = "MSG_GIRL_SHOP_INFO_UPDATE";
   static constexpr std::string_view MSG_GIRL_SHOP_TIME_UPDATE = "MSG_GIRL_SHOP_TIME_UPDATE";
   static constexpr Told<BoolAndInt> MSG_GIRL_LOAD_MODEL{"MSG_GIRL_LOAD_MODEL"};
@@ -413,10 +417,10 @@ struct MsgDef {
   static constexpr std::string_view MSG_RANGER_EXP_UPDATE = "MSG_RANGER_EXP_UPDATE";
   static constexpr std::string_view MSG_RANGER_MODEL_UPDATE = "MSG_RANGER_MODEL_UPDATE";
   static constexpr Told<IntAndInt> MSG_RANGER_PRESS_EXP_ITEM{"MSG_RANGER_PRESS_EXP_ITEM"};
-  static constexpr std::string_view MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT =
-      "MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT";
-  static constexpr std::string_view MSG_RANGER_EQUIP_PART_QUALITY_CHANGE =
-      "MSG_RANGER_EQUIP_PART_QUALITY_CHANGE";
+  static constexpr Told<ARowOf<ConfRangerEquipment>> MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT{
+      "MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT"};
+  static constexpr Told<ARowOf<ConfRangerEquipment>> MSG_RANGER_EQUIP_PART_QUALITY_CHANGE{
+      "MSG_RANGER_EQUIP_PART_QUALITY_CHANGE"};
   static constexpr std::string_view MSG_RANGER_EQUIP_GROP_OPEN_CLOSE_UPDATE =
       "MSG_RANGER_EQUIP_GROP_OPEN_CLOSE_UPDATE";
   static constexpr std::string_view MSG_RANGER_EQUIP_MELTING_UPDATE = "MSG_RANGER_EQUIP_MELTING_UPDATE";

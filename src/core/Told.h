@@ -7,7 +7,8 @@
 //   void ChatFrame::OnOtherUIOpen(const Message& message) {
 //     const UIDataInfo* opened = MsgDef::MSG_OPENUI.In(message);
 //
-// Listening is as for all messages. Scripts send what they like, so that a listener may find nothing.
+// A row of a table is Told<ARowOf<ConfEquipment>>. Listening is as for all messages. Scripts send what they
+// like, so that a listener may find nothing.
 #pragma once
 
 #include "engine/scene/Dispatcher.h"
@@ -37,5 +38,23 @@ struct Told : std::string_view {
     } else {
       return data.Or<Data>(nullptr);
     }
+  }
+};
+
+template<class Table>
+struct ARowOf;
+
+// The table itself need not be known where the message is named.
+template<class Table>
+struct Told<ARowOf<Table>> : std::string_view {
+  constexpr explicit Told(std::string_view type) : std::string_view(type) {}
+
+  template<class T = Table>
+  void Send(const typename T::Item* row) const {
+    Dispatcher::Send(*this, row);
+  }
+  template<class T = Table>
+  const typename T::Item* In(const Message& message) const {
+    return message.data.Or<const typename T::Item*>(nullptr);
   }
 };

@@ -23,7 +23,7 @@ struct LoginHooks {
   std::function<void(const std::string& title, const std::string& text, Action action)> openConfirm =
       [](auto&&...) {};
   std::function<bool()> isConfirmOpen = [] { return false; };
-  // The waiting panels, told every frame: a connect is in progress; a request had to be repeated.
+  // The waiting panels, told every frame: a connect is in progress; an answer is late.
   std::function<void(bool isOpen)> showWaiting = [](bool) {};
   std::function<void(bool isOpen)> showReceiveWaiting = [](bool) {};
 

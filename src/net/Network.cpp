@@ -17,7 +17,7 @@ namespace GameBase {
 namespace {
 
 constexpr int kLastTraced = 9999;  // pushes have higher opcodes
-constexpr int kMostWrites = 3;     // written more often than this without a reply, a request is given up
+constexpr int kMostWaits = 3;      // time-outs or lost connections in a row that a request outlives
 
 template<class F>
 void Guard(F&& handler) {
@@ -112,7 +112,7 @@ void Network::CheckConnect() {
 
 void Network::Disconnect() {
   connecting = false;
-  isUp = false;
+  isUp = cansendmessage = false;  // the next connection needs a login of its own
   loginCmd = 0;
   std::vector<int16_t> lost;
   std::erase_if(pending, [&](auto& request) {
@@ -311,10 +311,10 @@ void Network::CheckReplies() {
   });
   if (late == pending.end()) return;
   std::shared_ptr<SendPacketData> request = *late;
-  if (request->timeNum > kMostWrites) {
+  if (request->timeNum > kMostWaits) {
     onError(Concat(request->cmdID, "超时", recieveDataTimeOut * 3, "S 且次数超出3次"));
     Disconnect();
-  } else if (request->reconnect > kMostWrites) {
+  } else if (request->reconnect > kMostWaits) {
     if (onConfirmReconnectTime) onConfirmReconnectTime();
     Disconnect();
   } else {

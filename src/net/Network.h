@@ -36,9 +36,9 @@ namespace GameBase {
 // A request on its way out.
 struct SendPacketData {
   int16_t cmdID = 0;
-  int timeNum = 1;                  // how often it was written on this connection
-  int reconnect = 1;                // grows with every lost connection that leaves it unanswered
-  std::optional<int64_t> sendTime;  // of the last writing, by Network::Seconds; none while it waits for one
+  int timeNum = 1;    // the time-out that it waits for on this connection: the first, the second...
+  int reconnect = 1;  // grows with every lost connection that leaves it unanswered
+  std::optional<int64_t> sendTime;  // when that began, by Network::Seconds; none until it is written
   std::string data;                 // the finished frame
   std::shared_ptr<const google::protobuf::Message> data_editor;  // the message itself
 };

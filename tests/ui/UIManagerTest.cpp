@@ -155,6 +155,7 @@ TEST_F(UIManagerTest, TheBackKeyClosesAWindowBeforeTheButtonsBelowIt) {
   EXPECT_TRUE(ui.CloseCurBackUI());
   EXPECT_FALSE(ui.Opening(a));
   EXPECT_TRUE(ui.Opening(ring));
+  ui.CloseUI(ring);  // before its description goes
 }
 
 TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {

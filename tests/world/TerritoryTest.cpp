@@ -79,19 +79,19 @@ TEST(TerritoryTest, RingsMeetHalfway) {
   Efx& efx = Efx::instance();
   efx.Init(LandOf({{100, 100, kFlag, 1, kMine}}), kMine);
   ASSERT_EQ(efx.AllBuildEdges().size(), 1u);
-  const auto& alone = efx.AllBuildEdges()[0].allEdges[Efx::Left];
+  const auto& alone = efx.AllBuildEdges()[0].allEdges[AllianceBuildEdges::Left];
   ASSERT_EQ(alone.size(), 14u);
-  EXPECT_EQ(alone[0], (Efx::LineEdge{0, true, 100.5f, 100.5f, 100.5f}));
-  EXPECT_EQ(alone[13], (Efx::LineEdge{13, true, 94, 94, 107}));
+  EXPECT_EQ(alone[0], (AllianceBuildEdges::LineEdge{0, true, 100.5f, 100.5f, 100.5f}));
+  EXPECT_EQ(alone[13], (AllianceBuildEdges::LineEdge{13, true, 94, 94, 107}));
 
   efx.Init(LandOf({{20, 20, kFlag, 1, kMine}, {24, 20, kFlag, 1, kMine}}), kMine);
   ASSERT_EQ(efx.AllBuildEdges().size(), 2u);
   const auto& sides = efx.AllBuildEdges()[0].allEdges;
-  EXPECT_TRUE(sides[Efx::Right][4].hadLine);
-  EXPECT_EQ(sides[Efx::Right][4].across, 22.5f);
-  EXPECT_FALSE(sides[Efx::Right][5].hadLine);
+  EXPECT_TRUE(sides[AllianceBuildEdges::Right][4].hadLine);
+  EXPECT_EQ(sides[AllianceBuildEdges::Right][4].across, 22.5f);
+  EXPECT_FALSE(sides[AllianceBuildEdges::Right][5].hadLine);
   for (int step = 5; step <= 13; ++step) {
-    const Efx::LineEdge& top = sides[Efx::Top][static_cast<size_t>(step)];
+    const AllianceBuildEdges::LineEdge& top = sides[AllianceBuildEdges::Top][static_cast<size_t>(step)];
     EXPECT_EQ(top.start, 20.5f - static_cast<float>(step) / 2);
     EXPECT_EQ(top.end, 22.5f) << step;
   }

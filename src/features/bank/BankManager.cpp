@@ -94,7 +94,7 @@ void BankManager::TakeMoneyRequest(int id, TakeType type) {
   request.set_taketype(type);
   Ask(this, ProtoDef::BANK_TAKE, request, [this, id](const auto& reply) {
     if (auto* info = bankData.TryGetValue(id)) info->money = 0;
-    StopRepeating(&BankManager::TellMaturity);
+    maturity.Cancel();
     TellChange(id);
     ShowGain(reply.money() + reply.gainmoney());
   });

@@ -293,7 +293,7 @@ const std::map<int, int>& UserGirl::Cursors(std::map<int, int>& cursors,
 void UserGirl::SendTextOf(int girlId, std::map<int, int>& cursors,
                           std::string_view ConfBeauty::Item::*texts) {
   Cursors(cursors, texts);
-  Dispatcher::Send(MsgDef::MSG_GIRL_SEND_TEXT, girlId);  // who hears it still reads this text
+  MsgDef::MSG_GIRL_SEND_TEXT.Send(girlId);  // who hears it still reads this text
   if (auto* row = ConfigLoader::Row<ConfBeauty>(girlId)) {
     int& cursor = cursors[girlId];
     cursor = cursor + 1 < CountTexts(row->*texts) ? cursor + 1 : 0;
@@ -309,7 +309,7 @@ void UserGirl::SendTabText(int girlId) {
 }
 
 void UserGirl::SendGiftText(int girlId, int) {
-  Dispatcher::Send(MsgDef::MSG_GIRL_SEND_TEXT, girlId);
+  MsgDef::MSG_GIRL_SEND_TEXT.Send(girlId);
 }
 
 void UserGirl::SendText(std::string_view lanKey) {

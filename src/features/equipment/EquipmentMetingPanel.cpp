@@ -35,7 +35,7 @@ std::vector<MeltingPage::Cost> EquipmentMetingPanel::CostsOf(int itemId) const {
 void EquipmentMetingPanel::Select(const EquipmentMetingGridItemData* entry) {
   object->InParents<EquipmentPanel>()->ShowSelected(
       entry, entry ? UserEquipment::instance().Find(entry->equipId) : nullptr);
-  if (entry) Dispatcher::Send(MsgDef::MSG_EQUIP_SEL, ConfigLoader::Row<ConfEquipment>(entry->itemId));
+  if (entry) MsgDef::MSG_EQUIP_SEL.Send(ConfigLoader::Row<ConfEquipment>(entry->itemId));
 }
 
 void EquipmentMetingPanel::Melt(const std::vector<int64_t>& equipIds) {

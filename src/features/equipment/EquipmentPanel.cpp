@@ -87,7 +87,7 @@ void EquipmentPanelEquipGridItemEquipment::RefreshData() {
 }
 
 void EquipmentPanelEquipGridItemEquipment::Click() {
-  Dispatcher::Send(MsgDef::MSG_EQUIP_SEL, Owned().RowAt(group, slot));
+  MsgDef::MSG_EQUIP_SEL.Send(Owned().RowAt(group, slot));
 }
 
 void EquipmentPanelEquipGridItem::Show(const EquipmentItem& row) {
@@ -155,7 +155,7 @@ void EquipmentPanel::ShowItems(int tab) {
     EquipmentItems.push_back(RowOf(set, true, isFirst));
     if (isFirst) EquipmentItems.push_back(RowOf(set, false, true));
   }
-  if (!sets.empty()) Dispatcher::Send(MsgDef::MSG_EQUIP_SEL, Owned().RowAt(sets[0]->Id, 1));
+  if (!sets.empty()) MsgDef::MSG_EQUIP_SEL.Send(Owned().RowAt(sets[0]->Id, 1));
   equipGrid->CreateScrollView<EquipmentPanelEquipGridItem>(&EquipmentItems);
 }
 
@@ -180,9 +180,9 @@ void EquipmentPanel::ShowSelected(bool isShown, const PieceRecord& which) {
 }
 
 void EquipmentPanel::SelEquHandler(const Message& message) {
-  auto* const* row = message.data.As<const ConfEquipment::Item*>();
-  if (!row || !*row) return;
-  mData = *row;
+  auto* row = MsgDef::MSG_EQUIP_SEL.In(message);
+  if (!row) return;
+  mData = row;
   if (!piece || piece->ConfigData() != mData) piece = Owned().GetGroupPos(mData->Group, mData->Parts);
   ShowEquipData();
   res_attGrid->ResetToBegin();

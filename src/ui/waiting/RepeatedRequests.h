@@ -1,4 +1,4 @@
-// The requests that the server has left unanswered so far that they had to be sent again.
+// The requests whose answers are late: past a time-out, or held up by a lost connection.
 #pragma once
 
 #include "engine/values/Log.h"

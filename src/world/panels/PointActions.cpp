@@ -194,15 +194,24 @@ Names OnlyLord(const PointState&) {
 Names OnlyExplain(const PointState&) {
   return {"BtnExplain"};
 }
+UIDataInfo* const kGarrison = &UIConst::allianceTroopsDetailPanel;
 const PointKinds kinds{
     {Point::PLAYER_CITY, Point::PLAYER_CITY, City, OnlyLord},
     {Point::ENCAMPMENT, Point::ENCAMPMENT, Camp, nullptr},
     {Point::RESOURCE, Point::RESOURCE, Resource, OnlyExplain},
     {Point::RALLY_BOSS, Point::RALLY_BOSS, RallyBoss, OnlyExplain},
-    {Point::ALLIANCE_TOWER, Point::ALLIANCE_FLAG, Fort, OnlyExplain},
-    {Point::ALLIANCE_RESOURCE_FOOD, Point::ALLIANCE_RESOURCE_ORE, AllianceField, OnlyExplain},
-    {Point::ALLIANCE_DEPOT, Point::ALLIANCE_DEPOT, Depot, OnlyExplain},
-    {Point::ALLIANCE_HOSPITAL, Point::ALLIANCE_HOSPITAL, Hospital, OnlyExplain},
+    {Point::ALLIANCE_TOWER, Point::ALLIANCE_TOWER, Fort, OnlyExplain, kGarrison, 1220100},
+    {Point::ALLIANCE_FLAG, Point::ALLIANCE_FLAG, Fort, OnlyExplain, kGarrison, 1220200},
+    {Point::ALLIANCE_RESOURCE_FOOD, Point::ALLIANCE_RESOURCE_FOOD, AllianceField, OnlyExplain, kGarrison,
+     1220300},
+    {Point::ALLIANCE_RESOURCE_WOOD, Point::ALLIANCE_RESOURCE_WOOD, AllianceField, OnlyExplain, kGarrison,
+     1220400},
+    {Point::ALLIANCE_RESOURCE_STONE, Point::ALLIANCE_RESOURCE_STONE, AllianceField, OnlyExplain, kGarrison,
+     1220500},
+    {Point::ALLIANCE_RESOURCE_ORE, Point::ALLIANCE_RESOURCE_ORE, AllianceField, OnlyExplain, kGarrison,
+     1220600},
+    {Point::ALLIANCE_DEPOT, Point::ALLIANCE_DEPOT, Depot, OnlyExplain, kGarrison, 1220700},
+    {Point::ALLIANCE_HOSPITAL, Point::ALLIANCE_HOSPITAL, Hospital, OnlyExplain, kGarrison, 1220800},
     {Point::ALLIANCE_TECHNOLOGY_SCHOOL, Point::ALLIANCE_TRANSFER_DOOR, nullptr, OnlyExplain},
 };
 

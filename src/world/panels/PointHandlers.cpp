@@ -223,29 +223,7 @@ bool PointHandlers::GatherDetail(const GridClickInfo& tile) {
   return Open(UIConst::worldMapResourceDetailsPanel, {tile});
 }
 
-namespace {
-
-// Buildings whose troops are shown together, with the row that names them.
-constexpr struct {
-  int type, building;
-  UIDataInfo* panel;
-} kGarrisons[] = {
-    {Point::ALLIANCE_TOWER, 1220100, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_FLAG, 1220200, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_RESOURCE_FOOD, 1220300, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_RESOURCE_WOOD, 1220400, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_RESOURCE_STONE, 1220500, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_RESOURCE_ORE, 1220600, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_DEPOT, 1220700, &UIConst::allianceTroopsDetailPanel},
-    {Point::ALLIANCE_HOSPITAL, 1220800, &UIConst::allianceTroopsDetailPanel},
-};
-
-}  // namespace
-
 const UIDataInfo* PointHandlers::TroopsPanelOf(int type) {
-  for (auto& garrison : kGarrisons) {
-    if (garrison.type == type) return garrison.panel;
-  }
   const PointKind* kind = PointKinds::Of(type);
   return kind && kind->troops ? kind->troops : &UIConst::worldMapTroopsDetailsPanel;
 }
@@ -254,9 +232,6 @@ bool PointHandlers::TroopsDetail(const GridClickInfo& tile) {
   const int type = TypeOf(tile);
   if (type == Point::ALLIANCE_DEPOT && tile.pointMsg->level() == 1) {
     return Open(UIConst::allianceWarehouseDetailPanel, {AllianceWarehouse{AllianceWarehouse::View, tile}});
-  }
-  for (auto& garrison : kGarrisons) {
-    if (garrison.type == type) return Open(*garrison.panel, {tile, garrison.building});
   }
   const PointKind* kind = PointKinds::Of(type);
   if (kind && kind->troops) return Open(*kind->troops, {tile, kind->building});

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(WorldMapMyLineEfx)
 namespace {
 
 using Building = WorldMapATGrid::Building;
-using LineEdge = WorldMapMyLineEfx::LineEdge;
+using LineEdge = AllianceBuildEdges::LineEdge;
 
 // Half tiles are counted from the kingdom's corner, two to a tile. A building's middle is the corner of the
 // half tile that this names.
@@ -117,11 +117,11 @@ LineEdge FollowSide(int step, float across, int middle, const LineEdge* before, 
   return edge;
 }
 
-WorldMapMyLineEfx::AllianceBuildEdges RingsOf(const Middle& middle, const Share& share) {
+AllianceBuildEdges RingsOf(const Middle& middle, const Share& share) {
   auto half = [](int node) { return static_cast<float>(node) / 2; };
-  WorldMapMyLineEfx::AllianceBuildEdges rings{{half(middle.x), half(middle.y)}, {}};
+  AllianceBuildEdges rings{{half(middle.x), half(middle.y)}, {}};
   const bool hasMiddle = share.At(middle.x, middle.y) != Share::Other;
-  auto follow = [&](WorldMapMyLineEfx::Side side, bool isVertical, bool isFar) {
+  auto follow = [&](AllianceBuildEdges::Side side, bool isVertical, bool isFar) {
     std::vector<LineEdge>& edges = rings.allEdges[side];
     const int across = isVertical ? middle.x : middle.y, along = isVertical ? middle.y : middle.x;
     edges.push_back({0, hasMiddle, half(across), half(along), half(along)});
@@ -133,10 +133,10 @@ WorldMapMyLineEfx::AllianceBuildEdges RingsOf(const Middle& middle, const Share&
       }));
     }
   };
-  follow(WorldMapMyLineEfx::Left, true, false);
-  follow(WorldMapMyLineEfx::Right, true, true);
-  follow(WorldMapMyLineEfx::Bottom, false, false);
-  follow(WorldMapMyLineEfx::Top, false, true);
+  follow(AllianceBuildEdges::Left, true, false);
+  follow(AllianceBuildEdges::Right, true, true);
+  follow(AllianceBuildEdges::Bottom, false, false);
+  follow(AllianceBuildEdges::Top, false, true);
   return rings;
 }
 
@@ -172,7 +172,7 @@ void WorldMapMyLineEfx::Init(const WorldMapATGrid& land, int myAlliance) {
 }
 
 void WorldMapMyLineEfx::Tell() {
-  Dispatcher::Send(MsgDef::MSG_WT_MOVINGLINE_CHANGED, static_cast<const Rings*>(&allBuildEdges));
+  MsgDef::MSG_WT_MOVINGLINE_CHANGED.Send(&allBuildEdges);
 }
 
 void WorldMapMyLineEfx::Clear() {

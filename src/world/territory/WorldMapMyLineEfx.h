@@ -11,9 +11,9 @@
 #include "core/Singleton.h"
 #include "world/territory/WorldMapATGrid.h"
 
-class WorldMapMyLineEfx : public BaseGameSingleton<WorldMapMyLineEfx> {
-  COMPONENT(WorldMapMyLineEfx, BaseGameSingleton<WorldMapMyLineEfx>)
- public:
+// The rings of one building.
+struct AllianceBuildEdges {
+  enum Side { Left, Top, Right, Bottom };
   // The part of one side of a ring that is there. `across` is where the side stands: on x for the left and
   // right ones, on y for the others.
   struct LineEdge {
@@ -22,12 +22,14 @@ class WorldMapMyLineEfx : public BaseGameSingleton<WorldMapMyLineEfx> {
     float across = 0, start = 0, end = 0;
     bool operator==(const LineEdge&) const = default;
   };
-  enum Side { Left, Top, Right, Bottom };
-  struct AllianceBuildEdges {
-    Vector2 center;
-    std::array<std::vector<LineEdge>, 4> allEdges;  // by side, an entry for each step from 0 on
-    bool operator==(const AllianceBuildEdges&) const = default;
-  };
+  Vector2 center;
+  std::array<std::vector<LineEdge>, 4> allEdges;  // by side, an entry for each step from 0 on
+  bool operator==(const AllianceBuildEdges&) const = default;
+};
+
+class WorldMapMyLineEfx : public BaseGameSingleton<WorldMapMyLineEfx> {
+  COMPONENT(WorldMapMyLineEfx, BaseGameSingleton<WorldMapMyLineEfx>)
+ public:
   using Rings = std::vector<AllianceBuildEdges>;
 
   // Works the rings out anew. "MSG_WT_MOVINGLINE_CHANGED" tells when they are others than before.

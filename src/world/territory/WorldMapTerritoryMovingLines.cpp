@@ -11,7 +11,7 @@ REGISTER_COMPONENT(WorldMapTerritoryMovingLines)
 
 namespace {
 
-using LineEdge = WorldMapMyLineEfx::LineEdge;
+using LineEdge = AllianceBuildEdges::LineEdge;
 
 constexpr int kOrder = -85;              // below the borders
 constexpr double kPause = 5, kLife = 7;  // seconds
@@ -69,8 +69,8 @@ class Ground {
 
 // A line with a light that trails behind it, towards the building.
 void DrawSide(const Ground& ground, int side, const LineEdge& line, const Color& color, float strength) {
-  const bool isVertical = side == WorldMapMyLineEfx::Left || side == WorldMapMyLineEfx::Right;
-  const float inwards = side == WorldMapMyLineEfx::Left || side == WorldMapMyLineEfx::Bottom ? 1 : -1;
+  const bool isVertical = side == AllianceBuildEdges::Left || side == AllianceBuildEdges::Right;
+  const float inwards = side == AllianceBuildEdges::Left || side == AllianceBuildEdges::Bottom ? 1 : -1;
   const float middle = (line.start + line.end) / 2;
   auto at = [&](float along, float depth) {
     const float across = line.across + inwards * depth;
@@ -129,7 +129,7 @@ void WorldMapTerritoryMovingLines::OnDisable() {
 }
 
 void WorldMapTerritoryMovingLines::OnTerritoryChanged(const Message& message) {
-  if (auto* rings = message.data.As<const WorldMapMyLineEfx::Rings*>()) allBuildEdge = *rings;
+  if (auto* rings = MsgDef::MSG_WT_MOVINGLINE_CHANGED.In(message)) allBuildEdge = rings;
 }
 
 void WorldMapTerritoryMovingLines::OnTerritoryRemove(const Message&) {
@@ -150,7 +150,7 @@ void WorldMapTerritoryMovingLines::Draw(Painter& painter) {
   if (!allBuildEdge || waves.empty()) return;
   const WorldView view = WorldView::Of(painter.camera);
   const Ground ground(painter);
-  for (const WorldMapMyLineEfx::AllianceBuildEdges& building : *allBuildEdge) {
+  for (const AllianceBuildEdges& building : *allBuildEdge) {
     constexpr float kWidest = 10;  // from its middle to a ring's corner
     if (!view.Sees(building.center, kWidest)) continue;
     for (double start : waves) {

@@ -13,8 +13,8 @@ class WorldMapTerritoryMovingLines : public Renderable {
   Color color = Color::Rgb(0xA8FFB4);
 
   // Where one side of a ring is, so many steps after its start; false when it isn't there any more.
-  static bool SideAt(const std::vector<WorldMapMyLineEfx::LineEdge>& edges, float steps,
-                     WorldMapMyLineEfx::LineEdge& line);
+  static bool SideAt(const std::vector<AllianceBuildEdges::LineEdge>& edges, float steps,
+                     AllianceBuildEdges::LineEdge& line);
 
   void Draw(Painter& painter) override;
 

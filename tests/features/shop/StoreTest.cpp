@@ -47,7 +47,7 @@ class StoreTest : public PlayedCityTest {
   }
   ~StoreTest() override { Dispatcher::Remove(UserPurchase::kOrdered, this, &StoreTest::OnOrder); }
   void OnOrder(const Message& message) {
-    orders.push_back(*message.data.As<pb::GetOrderIdResp>());
+    orders.push_back(*UserPurchase::kOrdered.In(message));
     order = orders.back().orderid();
   }
 

@@ -26,7 +26,7 @@ void GirlImage::HideText() {
 }
 
 void GirlImage::ShowText(const Message& message) {
-  auto* girl = ConfigLoader::Row<ConfBeauty>(static_cast<int>(message.data.ToInt()));
+  auto* girl = ConfigLoader::Row<ConfBeauty>(MsgDef::MSG_GIRL_SEND_TEXT.In(message));
   if (!girl || girl->TapSound.find(',') == std::string_view::npos) return;
   const auto sounds = Text::Split(girl->TapSound, ',');
   const auto chosen = Random::Shared().Int(0, static_cast<int>(sounds.size()));

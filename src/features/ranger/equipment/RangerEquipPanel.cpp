@@ -54,8 +54,7 @@ void RangerEquipQualityItem::Show(const RangerEquipLevelData& level) {
 }
 
 void RangerEquipQualityItem::Click() {
-  Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_PART_QUALITY_CHANGE,
-                   m_datas.At<RangerEquipLevelData>(m_index).confEquip);
+  MsgDef::MSG_RANGER_EQUIP_PART_QUALITY_CHANGE.Send(m_datas.At<RangerEquipLevelData>(m_index).confEquip);
 }
 
 // ---- the parts of a set
@@ -71,7 +70,7 @@ void RangerEquipItemPart::Init(const RangerEquipMsgData& data, int selectedPart)
 }
 
 void RangerEquipItemPart::Click() {
-  Dispatcher::Send(MsgDef::MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT, equipment);
+  MsgDef::MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT.Send(equipment);
 }
 
 // ---- a set
@@ -100,13 +99,12 @@ void RangerEquipGrop::RefreshParts() {
 }
 
 // The row that an event is about, if it is one of this set. A card that waits for its next use shows none.
-const EquipRow* RangerEquipGrop::OwnRow(const Message& message) const {
-  auto* const* row = object->IsActive() ? message.data.As<const EquipRow*>() : nullptr;
-  return row && *row && (*row)->Group == set->group->Id ? *row : nullptr;
+const EquipRow* RangerEquipGrop::Own(const EquipRow* row) const {
+  return row && object->IsActive() && row->Group == set->group->Id ? row : nullptr;
 }
 
 void RangerEquipGrop::OnPart(const Message& message) {
-  auto* row = OwnRow(message);
+  auto* row = Own(MsgDef::MSG_RANGER_EQUIP_ITEM_CHANGE_SELECT.In(message));
   if (!row) return;
   set->selectedPart = row->Parts;
   RefreshParts();
@@ -114,7 +112,7 @@ void RangerEquipGrop::OnPart(const Message& message) {
 }
 
 void RangerEquipGrop::OnLevel(const Message& message) {
-  auto* row = OwnRow(message);
+  auto* row = Own(MsgDef::MSG_RANGER_EQUIP_PART_QUALITY_CHANGE.In(message));
   if (!row) return;
   chosen = row;
   for (RangerEquipLevelData& level : levelDatas) level.isChosen = level.confEquip == chosen;

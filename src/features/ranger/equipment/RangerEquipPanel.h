@@ -62,7 +62,7 @@ class RangerEquipGrop : public Component {
   void OnCreate() override;
 
  private:
-  const ConfRangerEquipment::Item* OwnRow(const Message& message) const;
+  const ConfRangerEquipment::Item* Own(const ConfRangerEquipment::Item* row) const;
   void OnPart(const Message& message);
   void OnLevel(const Message& message);
   void RefreshParts();

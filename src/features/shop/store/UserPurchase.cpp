@@ -239,7 +239,7 @@ void UserPurchase::OnOrder(const Message& message) {
                std::to_string(lord.level()), std::to_string(lord.viplevel()), order.productid(),
                order.orderid(), phone.GetRemarkJson(order));
   // Offers with something to choose tell the server what was chosen.
-  Dispatcher::Send(kOrdered, order);
+  kOrdered.Send(order);
   Log::Info("getorderSuccessAndCallPay");
 }
 

@@ -13,8 +13,13 @@
 #include <set>
 
 #include "core/Singleton.h"
+#include "core/Told.h"
 #include "engine/values/OrderedMap.h"
 #include "proto/ConfigMsg.pb.h"
+
+namespace pb {
+class GetOrderIdResp;
+}  // namespace pb
 
 enum PurchaseType : int {
   Specials = 1,
@@ -63,8 +68,8 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   std::shared_ptr<const pb::SubscriptionInfoResp> subscriptionInfoResp;
   OrderedMap<int, Records> RechargeActionDic;  // by event
 
-  // An order has been placed and goes to the phone's store; its data is the GetOrderIdResp.
-  static constexpr std::string_view kOrdered = "MSG_PURCHASE_ORDERED";
+  // An order has been placed and goes to the phone's store.
+  static constexpr Told<pb::GetOrderIdResp> kOrdered{"MSG_PURCHASE_ORDERED"};
 
   void GetPurchaseData();  // asks for what is on offer
   // The pack's id, and the row of ConfPurchase that it costs.

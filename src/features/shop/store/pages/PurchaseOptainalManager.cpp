@@ -83,7 +83,7 @@ void PurchaseOptainalManager::ClaimFreeBox() {
 // ---- what goes with an order
 
 void PurchaseOptainalManager::OnOrdered(const Message& message) {
-  auto* order = message.data.As<pb::GetOrderIdResp>();
+  auto* order = UserPurchase::kOrdered.In(message);
   auto* box = order && order->type() == OPTIONAL
                   ? ConfigLoader::Row<ConfPurchaseOptional>(order->purchaseid())
                   : nullptr;
