@@ -11,7 +11,7 @@
 class Refresher : public Component {
   COMPONENT(Refresher, Component)
  public:
-  // The method belongs to a component. Naming the same one again changes nothing.
+  // The method belongs to a component. Named again, it hears of the further messages too.
   template<class T>
   static void On(T* owner, std::initializer_list<std::string_view> messages, void (T::*refresh)()) {
     auto call = [owner, refresh] { (owner->*refresh)(); };
