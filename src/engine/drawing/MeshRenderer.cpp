@@ -1,5 +1,6 @@
 #include "engine/drawing/MeshRenderer.h"
 
+#include "engine/drawing/PictureTime.h"
 #include "engine/drawing/SolidStamp.h"
 #include "engine/scene/Time.h"
 
@@ -156,7 +157,10 @@ void MeshRenderer::DrawView(Painter& painter, const Mesh::View& view, const std:
   // A mesh without light is a glow or a veil: solids hide it, and it hides nothing.
   const Depth depth = IsFlat() ? Depth::None : mesh->normals.empty() ? Depth::Test : Depth::Write;
   Canvas& canvas = CanvasFor(painter);
-  if (isStill) ready = StampOnScreen(vertices, triangles, depth, painter.camera.PixelSize());
+  if (isStill && PictureTime::IsLeft()) {  // a scene that comes up has many
+    PictureTime::Making making;
+    ready = StampOnScreen(vertices, triangles, depth, painter.camera.PixelSize());
+  }
   if (ready) {
     canvas.Draw(*ready, {});
   } else if (depth == Depth::None) {
