@@ -54,7 +54,9 @@ class HuntingPanelsTest : public PlayerTest {
     });
     Start<WorldMap, WorldMapMarch, CityManager, UserEnergy, UserBuff, RoleData, UserGeneral>();
     PlayOn(server);
-    EXPECT_TRUE(StepUntil([] { return UserEnergy::instance().CurPveEnergy() > 0; }));
+    // Asked for once the greeting has come, which tells the alliance.
+    EXPECT_TRUE(
+        StepUntil([&] { return std::ranges::count(server.Seen(), ProtoDef::GET_ACTIVITY_BATTLE_PASS) > 0; }));
   }
 
   static GridClickInfo At(Point point, int kingdom = 1) {
@@ -150,6 +152,7 @@ TEST_F(HuntingPanelsTest, EnergyIsSavedByBuffsAndMustSuffice) {
     OpenedPanel::opened.clear();
     Open(UIConst::worldMapMonsterPanel, {At(Monster(1))});
     EXPECT_EQ(Shown("btnAttack/costLabel"), "2.5");
+    FrameLoop::Step(1);  // what costs something is looked at longer
     Tap("btnAttack");
     EXPECT_EQ(OpenedPanel::Of(UIConst::worldMapMarchPanel).empty(), energy < 3);
     EXPECT_EQ(OpenedPanel::Of(UIConst::confirmPanel).empty(), energy >= 3) << "the shop is offered";
