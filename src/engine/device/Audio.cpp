@@ -102,13 +102,17 @@ Mix_Chunk* Silence() {
 
 std::shared_ptr<const AudioSamples> ReadSamples(std::string_view bytes) {
   auto samples = std::make_shared<AudioSamples>();
-  auto open = [&] { return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())); };
+  // Closed here, as the mixer leaves bytes open that it can't read.
+  auto open = [&] {
+    return std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>(
+        SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), &SDL_RWclose);
+  };
   Uint8* wave = nullptr;
   Uint32 length = 0;
-  if (SDL_LoadWAV_RW(open(), 1, &samples->spec, &wave, &length)) {
+  if (SDL_LoadWAV_RW(open().get(), 0, &samples->spec, &wave, &length)) {
     samples->bytes.reset(wave, &SDL_FreeWAV);
     samples->size = length;
-  } else if (Mix_Chunk* chunk = Mix_LoadWAV_RW(open(), 1)) {  // the other kinds of files
+  } else if (Mix_Chunk* chunk = Mix_LoadWAV_RW(open().get(), 0)) {  // the other kinds of files
     int rate = kRate, channels = 2;
     Mix_QuerySpec(&rate, &samples->spec.format, &channels);
     samples->spec.freq = rate;
