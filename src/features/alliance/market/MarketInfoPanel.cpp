@@ -10,6 +10,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "features/alliance/market/MarketManager.h"
 #include "net/Ask.h"
+#include "net/Packet.h"
 #include "proto/CommonMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/WhileShown.h"
@@ -83,6 +84,7 @@ void MarketInfoPanelItem::TitleClick() {
 
 void MarketInfoPanel::OnCreate() {
   WhileShown::Listen(this, MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, &MarketInfoPanel::OnMarch);
+  WhileShown::Listen(this, Packet(ProtoDef::PUSH_LOGIN_PUSH), &MarketInfoPanel::Follow);
 }
 
 void MarketInfoPanel::Show(const MarketTrip& trip) {
@@ -95,7 +97,12 @@ void MarketInfoPanel::Show(const MarketTrip& trip) {
 // From each place the caravan sets out anew.
 void MarketInfoPanel::OnMarch(const Message& message) {
   auto* march = MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.In(message);
-  if (!isUnderWay || !march || march->type() != pb::WorldMarchResp::ALLIANCE_MARKETER) return;
+  if (march && march->type() == pb::WorldMarchResp::ALLIANCE_MARKETER) Follow(message);
+}
+
+// After a login too: it has gone on while the connection was lost.
+void MarketInfoPanel::Follow(const Message&) {
+  if (!isUnderWay) return;
   Ask(this, ProtoDef::MARKET_GET_INFO, pb::EmptyReq(), [this](const auto& trip) {
     if (isUnderWay) ShowPlaces(trip);
   });

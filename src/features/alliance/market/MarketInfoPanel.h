@@ -53,6 +53,7 @@ class MarketInfoPanel : public PanelWith<MarketTrip> {
 
  private:
   void OnMarch(const Message& message);
+  void Follow(const Message&);
   void ShowPlaces(const pb::WorldMarketDetailResp& trip);
   std::vector<MarketInfoPanelItem*> places;
   bool isUnderWay = false;
