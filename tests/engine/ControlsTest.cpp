@@ -184,6 +184,22 @@ TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
   EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(ControlsTest, WhoPutsARewardAwayGoesOnWithTheButtonBelowIt) {
+  auto *open = Add<Button>({0, 0}), *reward = Add<Button>({0, 0});
+  open->lookTime = 1;
+  reward->object->SetActive(false);
+  open->onClick.Add(open, [&] {
+    heard += "open ";
+    reward->object->SetActive(true);
+  });
+  reward->onClick.Add(reward, [&] { reward->object->SetActive(false); });
+  for (int tap = 0; tap < 3; ++tap) {
+    Tap({0, 0});
+    for (int i = 0; i < 5; ++i) FrameLoop::Step(0.1f);
+  }
+  EXPECT_EQ(Heard(), "open open ");
+}
+
 TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
   constexpr float kUsual = 0.3f, kCostly = 1;
   const struct {

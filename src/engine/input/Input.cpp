@@ -18,6 +18,7 @@ namespace {
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
 constexpr float kHurrySeconds = 0.3f;  // nobody decides faster about what has just come up
+constexpr double kPauseSeconds = 0.5;  // who taps again sooner hasn't looked yet
 constexpr double kWatchedSeconds = 3;  // after a tap
 constexpr float kSamePlaceUnits = 40;
 
@@ -37,6 +38,7 @@ struct LastTap {
   double at = -10, changedAt = -10;
   double refusedAt = -10;      // another one that came too soon
   std::string tapped, shown;   // what lay there then, and lies there now
+  std::string before;          // what the tap before it was for
   Ref<Collider> area, button;  // the latter, and the former, while they are there
 };
 
@@ -125,11 +127,12 @@ bool IsHasty(const Touch& touch) {
   const LastTap& last = The().lastTap;
   const double now = Time::UnscaledNow();
   auto* button = touch.pressed ? touch.pressed->object->Get<Button>() : nullptr;
-  const double look = button ? button->lookTime : kHurrySeconds;
-  const bool goesOn = now - last.refusedAt < look;  // he hasn't stopped to look yet
+  const std::string meaning = Meaning(touch.pressed);
+  // Below a reward that he has put away lies the button that he knows already.
+  const double look = button && meaning != last.before ? button->lookTime : kHurrySeconds;
+  const bool goesOn = now - last.refusedAt < std::min(look, kPauseSeconds);
   return now - last.at <= kWatchedSeconds && now - last.changedAt < (goesOn ? 2 : 1) * look &&
-         Meaning(touch.pressed) != last.tapped &&
-         ToUnits(touch, touch.start - last.position).Length() < kSamePlaceUnits;
+         meaning != last.tapped && ToUnits(touch, touch.start - last.position).Length() < kSamePlaceUnits;
 }
 
 void Press(int finger, Vector2 position) {
@@ -191,7 +194,13 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   if (isCancelled) return tell(&Collider::onCancel);
   if (touch.isDragging || touch.isDropped) return;
   const std::string tapped = Meaning(touch.pressed);
-  state.lastTap = {position, Time::UnscaledNow(), -10, -10, tapped, tapped, touch.pressed, touch.pressed};
+  LastTap tap;
+  tap.position = position;
+  tap.at = Time::UnscaledNow();
+  tap.tapped = tap.shown = tapped;
+  tap.before = std::move(state.lastTap.tapped);
+  tap.area = tap.button = touch.pressed;
+  state.lastTap = std::move(tap);
   Ref<Collider> selected = state.selected;
   if (touch.pressed && Find(position).collider == touch.pressed) tell(&Collider::onClick);
   // Who has pressed a button may go on writing.
@@ -293,6 +302,7 @@ void Input::Drop(const SceneObject* object) {
   const auto isThere = [object](const Ref<Collider>& area) { return area && area->object->IsBelow(object); };
   if (isThere(last.area) || isThere(last.button)) {
     last.tapped = "another";
+    last.before.clear();
     last.changedAt = Time::UnscaledNow();
   }
   std::vector<Ref<Collider>> dropped;
