@@ -20,6 +20,7 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(CityManager)
 SCRIPT_CLASS(CityManager, instance, Building, OfType, GetBuildingCountByType, GetBuildingLevel,
@@ -282,8 +283,11 @@ void CityManager::OnReinforceInfo(const Message& message) {
   IsReinforceActice = count > 0;
 }
 
+// The map shows the city's new place, and a window that opens before it would go with the old scene.
 void CityManager::OnWallDestroyed(const Message&) {
-  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
+  Travel::OnMap([] {
+    ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
+  });
 }
 
 // ---- collecting
