@@ -60,6 +60,11 @@ void TrackCastle(const BaseBuilding* building) {
   }
 }
 
+Routine TellOfFallenWall() {
+  while (UIManager::instance().Opening(UIConst::loadingScenePanel)) co_await NextFrame();
+  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
+}
+
 }  // namespace
 
 void CityManager::OnStart() {
@@ -285,9 +290,7 @@ void CityManager::OnReinforceInfo(const Message& message) {
 
 // The map shows the city's new place, and a window that opens before it would go with the old scene.
 void CityManager::OnWallDestroyed(const Message&) {
-  Travel::OnMap([] {
-    ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
-  });
+  Travel::OnMap([this] { StartRoutine(TellOfFallenWall()); });
 }
 
 // ---- collecting
