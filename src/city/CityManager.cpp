@@ -20,6 +20,7 @@
 #include "sdk/SDKManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "world/Travel.h"
 
 REGISTER_COMPONENT(CityManager)
 SCRIPT_CLASS(CityManager, instance, Building, OfType, GetBuildingCountByType, GetBuildingLevel,
@@ -57,6 +58,11 @@ void TrackCastle(const BaseBuilding* building) {
     if (building->BuildData()->Level != milestone.level) continue;
     SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_BATTLE, milestone.key, "1");
   }
+}
+
+Routine TellOfFallenWall() {
+  while (UIManager::instance().Opening(UIConst::loadingScenePanel)) co_await NextFrame();
+  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
 }
 
 }  // namespace
@@ -282,8 +288,9 @@ void CityManager::OnReinforceInfo(const Message& message) {
   IsReinforceActice = count > 0;
 }
 
+// The map shows the city's new place, and a window that opens before it would go with the old scene.
 void CityManager::OnWallDestroyed(const Message&) {
-  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
+  Travel::OnMap([this] { StartRoutine(TellOfFallenWall()); });
 }
 
 // ---- collecting
