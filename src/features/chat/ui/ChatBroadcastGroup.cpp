@@ -49,6 +49,17 @@ bool HasGoldOnTitle(const SceneObject& panel) {
   return false;
 }
 
+// What comes while a long title leaves no room waits.
+Room BesideTitle(const SceneObject& panel) {
+  const bool hasTitleBar = HasFrame<BaseTitle, BaseTabNew>(panel);
+  constexpr float kLongest = 386;
+  Room room = hasTitleBar && HasGoldOnTitle(panel) ? kBesideGold : kOnTitle;
+  const auto* frame = panel.InChildren<BaseTitle>();
+  const Label* title = frame ? frame->object->InChildren<Label>() : nullptr;
+  if (title && title->PrintedSize().x > kLongest) room.count = 0;
+  return room;
+}
+
 Room Free() {
   const auto& panels = UIManager::instance().CurUIs();
   for (size_t i = panels.size(); i-- > 0;) {
@@ -57,8 +68,7 @@ Room Free() {
     const std::string& background = panel->info->backPNGName;
     // Some full screens blur what is behind them, as windows do, and some windows leave the scene clear.
     const bool hasTitleBar = HasFrame<BaseTitle, BaseTabNew>(*panel->object);
-    if (hasTitleBar && HasGoldOnTitle(*panel->object)) return kBesideGold;
-    if (panel->info->popType == UIPopType::FullScreen || hasTitleBar) return kOnTitle;
+    if (panel->info->popType == UIPopType::FullScreen || hasTitleBar) return BesideTitle(*panel->object);
     if (background.empty() && HasFrame<BasePopup>(*panel->object)) return kOverWindow;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
   }
