@@ -18,7 +18,7 @@ namespace {
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
 constexpr float kHurrySeconds = 0.3f;  // nobody decides faster about what has just come up
-constexpr double kPauseSeconds = 0.5;  // who taps again sooner hasn't looked yet
+constexpr double kPauseSeconds = 0.7;  // who taps again sooner hasn't looked yet
 constexpr double kWatchedSeconds = 3;  // after a tap
 constexpr float kSamePlaceUnits = 40;
 
