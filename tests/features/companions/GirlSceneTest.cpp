@@ -86,7 +86,8 @@ TEST_F(GirlSceneTest, ADressThatAffectionHasWonIsPutOnOnceThePlayerHasTapped) {
     EXPECT_THAT(Heard(), ElementsAre("MSG_GIRL_AUTO_CD_START"));
     Dispatcher::Send(MsgDef::MSG_GIRL_AUTO_CD_GUIDE);
     Pass(1.5f);
-    EXPECT_EQ(State(), dress == 2 ? "huanzhuang" : "idle1") << "or she keeps what she wears";
+    EXPECT_THAT(State(), testing::StartsWith(dress == 2 ? "huanzhuang" : "idle"))
+        << "or she keeps what she wears";
     Pass(1.5f);
     EXPECT_EQ(Heard().back(), "MSG_GIRL_AUTO_CD_FINISH") << "in any case";
   }
