@@ -43,7 +43,7 @@ TEST_F(WishingWellTest, FreeWishesComeFirstAndEachBringsMore) {
   EXPECT_EQ(WishingWellManager::GetFreeCount(), 0);
   Taps({"WishingWellPanel/BtnUseGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return WishingWellManager::GetUsedGoldCount(1) == 1; }));
-  EXPECT_EQ(owned.Resource().at(RewardIds::GOLD), gold - 2);
+  EXPECT_TRUE(Shows([&] { return owned.Resource().at(RewardIds::GOLD) == gold - 2; }));
   EXPECT_EQ(WishingWellManager::GetCost(1), 4);
 }
 
