@@ -32,7 +32,7 @@ TEST_F(CityOnScreenTest, TheCastleIsUpgradedAndHurriedWithGold) {
   const int64_t gold = owned.GetResourceByType(RewardIds::GOLD);
   Taps({At(castle), "BtnSpeedUpGold", "\"OK\""});
   EXPECT_TRUE(Shows([&] { return castle->level == 2 && !View(castle).Part("building")->IsActive(); }));
-  EXPECT_LT(owned.GetResourceByType(RewardIds::GOLD), gold);
+  EXPECT_TRUE(Shows([&] { return owned.GetResourceByType(RewardIds::GOLD) < gold; }));
   ExpectSameCity();
 }
 
