@@ -20,7 +20,7 @@ class BuildingFunctionPanel : public BasePanel_3D {
   Button* ButtonOf(std::string_view name) const;  // none while it isn't offered
   // Whether a ring is open over another building. What floats here then makes room for it.
   static bool IsBeside(const BaseBuilding* building);
-  static bool IsOver(const BaseBuilding* building);  // it is open here
+  static bool IsOver(const BaseBuilding* building);             // it is open here
   static constexpr std::string_view kMoved = "MSG_RING_MOVED";  // to another building, or away
   // Whether a button lies within the rectangle between two points of the flat interface.
   bool IsInWidget(const SceneObject& lb, const SceneObject& rt) const;

@@ -20,11 +20,10 @@ constexpr int kWaiting = 99990;  // its indicator
 
 // These stand above the chat: its own ones, and what covers it while the connection is made anew.
 bool IsPartOfChat(const UIDataInfo* panel) {
-  const UIDataInfo* parts[] = {&UIConst::ChatFrame,          &UIConst::ChatSearchPanel,
-                               &UIConst::MailPVPSharePanel,  &UIConst::mailChatDetailPanel,
-                               &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel,
-                               &UIConst::waitingPanel,       &UIConst::confirmPanel,
-                               &UIConst::NetConfirmPanel};
+  const UIDataInfo* parts[] = {
+      &UIConst::ChatFrame,           &UIConst::ChatSearchPanel,    &UIConst::MailPVPSharePanel,
+      &UIConst::mailChatDetailPanel, &UIConst::ChatBroadCastPanel, &UIConst::spendGoldPanel,
+      &UIConst::waitingPanel,        &UIConst::confirmPanel,       &UIConst::NetConfirmPanel};
   return std::ranges::find(parts, panel) != std::end(parts);
 }
 
