@@ -2,20 +2,15 @@
 #include <thread>
 
 #include "bench/Ratio.h"
+#include "bench/StartedGame.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/StillFrames.h"
-#include "engine/files/Files.h"
 #include "engine/input/InputDevice.h"
 #include "engine/input/InputScript.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Scenes.h"
 #include "engine/scene/SpareTime.h"
-#include "engine/values/Log.h"
-#include "sdk/nuvra/NuvraSettings.h"
-#include "standin/Folders.h"
-#include "standin/Standin.h"
 #include "tests/engine/BlankRenderer.h"
 
 namespace {
@@ -43,32 +38,20 @@ void Show(int frames) {
 
 // Against the same city while the view moves.
 RATIO(FrameOfACityAtRest, 0.7) {
-  Log::SetLevel(Log::Level::Error);
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "marchland-rest-bench";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directory(folder);
-  Files::SetPersistentFolder(folder);
-  Display::Open({.title = "", .isHeadless = true});
-  Renderer::Use(std::make_unique<StillFrames>(std::make_unique<BlankRenderer>()));
-  Standin standin(Folders::Bundles(), "");
-  standin.Start(0);
-  NuvraSettings::accountHosts.fill(standin.account.Address());
-  for (auto login = Scenes::LoadAsync("Login"); !login->isDone;) FrameLoop::Step(0);
-  standin.phone.Start();
+  const StartedGame game("marchland-rest-bench",
+                         std::make_unique<StillFrames>(std::make_unique<BlankRenderer>()));
   if (!Play("until MainPanel\nwait 8\nclear MainPanel/BtnWorld\nwait 12")) return -1;
   SceneObject* eye = Camera::Main()->object;
   const Vector3 home = eye->Position();
-  const double ratio = MeasureRatio([] { Show(20); },
-                                    [&] {
-                                      for (int i = 1; i <= 20; ++i) {
-                                        eye->SetPosition(home + eye->World().x * (0.01f * i));
-                                        Show(1);
-                                      }
-                                      eye->SetPosition(home);
-                                      Show(2);
-                                    });
-  std::filesystem::remove_all(folder);
-  return ratio;
+  return MeasureRatio([] { Show(20); },
+                      [&] {
+                        for (int i = 1; i <= 20; ++i) {
+                          eye->SetPosition(home + eye->World().x * (0.01f * i));
+                          Show(1);
+                        }
+                        eye->SetPosition(home);
+                        Show(2);
+                      });
 }
 
 }  // namespace

@@ -1,19 +1,13 @@
 // The longest frames of a first play: the start, the city, the world map and quick drags over it.
 #include <sys/mman.h>
 
+#include "bench/StartedGame.h"
 #include "bench/TimedRenderer.h"
-#include "engine/device/Display.h"
 #include "engine/drawing/PictureTime.h"
-#include "engine/files/Files.h"
 #include "engine/input/InputDevice.h"
 #include "engine/input/InputScript.h"
 #include "engine/scene/FrameLoop.h"
-#include "engine/scene/Scenes.h"
 #include "engine/scene/SpareTime.h"
-#include "engine/values/Log.h"
-#include "sdk/nuvra/NuvraSettings.h"
-#include "standin/Folders.h"
-#include "standin/Standin.h"
 
 namespace {
 
@@ -55,21 +49,9 @@ double LongestOf(const Errand& errand) {
 double* longest = nullptr;  // of each errand; the processes share it
 
 double Play() {
-  Log::SetLevel(Log::Level::Error);
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "marchland-frames-bench";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directory(folder);
-  Files::SetPersistentFolder(folder);
-  Display::Open({.title = "", .isHeadless = true});
-  Renderer::Use(std::make_unique<TimedRenderer>());
-  Standin standin(Folders::Bundles(), "");
-  standin.Start(0);
-  NuvraSettings::accountHosts.fill(standin.account.Address());
-  for (auto login = Scenes::LoadAsync("Login"); !login->isDone;) FrameLoop::Step(0);
-  standin.phone.Start();
+  const StartedGame game("marchland-frames-bench", std::make_unique<TimedRenderer>());
   PictureTime::Limit(0.001f);
   for (size_t i = 0; i < std::size(kErrands); ++i) longest[i] = LongestOf(kErrands[i]);
-  std::filesystem::remove_all(folder);
   return 0;
 }
 

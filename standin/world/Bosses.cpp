@@ -1,7 +1,6 @@
 #include "standin/world/Bosses.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
@@ -308,9 +307,9 @@ const Requests requests{
 
 Bosses::Facts Bosses::Of(const Point& boss) {
   auto facts = [](auto* row, const auto& info) {
-    Facts known{.health = info.currenthp(), .whole = info.totalhp()};
-    if (row) std::tie(known.row, known.name, known.reward) = std::tuple(row->Id, row->Name, row->Reward);
-    return known;
+    const int64_t health = info.currenthp(), whole = info.totalhp();
+    return row ? Facts{row->Id, row->Name, row->Reward, health, whole}
+               : Facts{.health = health, .whole = whole};
   };
   if (boss.pointtype() == Point::ROOKIE_BOSS) {
     const auto& rows = ServerTable<ConfEventBossNewPlayer>().dict;

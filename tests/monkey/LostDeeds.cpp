@@ -53,7 +53,7 @@ UIManager& Ui() {
 
 void Wait(double seconds = 0.7) {
   constexpr double kPatience = 5;
-  Play::StepUntil([] { return false; }, seconds);
+  Play::For(seconds);
   Play::StepUntil(Trouble::IsQuiet, kPatience);
 }
 
@@ -159,10 +159,7 @@ std::vector<int> DeedsSince(size_t count) {
   std::vector<int> deeds;
   const std::vector<int> asked = Play::standin->game.Seen();
   for (size_t i = count; i < asked.size(); ++i) {
-    const bool isOwn = asked[i] > ProtoDef::C2S_ReConnect && !ProtoDef::MerelyAsks(asked[i]);
-    const bool isExpected = std::ranges::any_of(
-        Lesson::All(), [&](auto& lesson) { return std::ranges::count(lesson.byItself, asked[i]) > 0; });
-    if (isOwn && !isExpected) deeds.push_back(asked[i]);
+    if (Trouble::IsDeed(asked[i])) deeds.push_back(asked[i]);
   }
   return deeds;
 }

@@ -17,6 +17,9 @@ class Play {
   static void Step();
   // False when it doesn't come to pass within so many seconds of the game.
   static bool StepUntil(const std::function<bool()>& done, double seconds);
+  static void For(double seconds) {
+    StepUntil([] { return false; }, seconds);
+  }
 
   // The player's deeds; the last ones are printed with each fault.
   static void Note(std::string deed);

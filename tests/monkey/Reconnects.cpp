@@ -15,10 +15,6 @@ UIManager& Ui() {
   return UIManager::instance();
 }
 
-void PlayFor(double seconds) {
-  Play::StepUntil([] { return false; }, seconds);
-}
-
 std::vector<std::string> Shown() {
   std::vector<std::string> names;
   for (BaseUI* panel : Ui().CurUIs()) {
@@ -54,11 +50,11 @@ void BreakUnder(UIDataInfo& info, const std::string& where) {
 
 bool Open(UIDataInfo& info) {
   Ui().ClearPopUI();
-  PlayFor(0.3);
+  Play::For(0.3);
   // What the sample would prepare, the server knows nothing of.
   const PanelSample::Opening sample = PanelSample::Of(info);
   Ui().OpenUI(info, sample.make ? sample.make() : sample.args);
-  PlayFor(1.5);
+  Play::For(1.5);
   return Ui().Opening(info);
 }
 
@@ -86,7 +82,7 @@ void Reconnects::Try(const std::string& only) {
       int last = 1;
       while (bar->GetTabByIndex(last + 1)) ++last;
       bar->SetTab(last);
-      PlayFor(1);
+      Play::For(1);
       isElsewhere = true;
       if (!Ui().Opening(*info)) break;
     }

@@ -25,10 +25,6 @@ UIManager& Ui() {
   return UIManager::instance();
 }
 
-void PlayFor(double seconds) {
-  Play::StepUntil([] { return false; }, seconds);
-}
-
 // What a player sees there. Numbers beside words are left out: "Wish" for 4 gold is the same button as for 2.
 std::string SeenAt(Vector2 place) {
   Collider* area = Input::At(place);
@@ -67,7 +63,7 @@ void TapOn(const std::string& where, Vector2 place, double pause) {
     const std::string seen = SeenAt(place);
     const State before;
     Hand::Tap(place);
-    PlayFor(pause);
+    Play::For(pause);
     const std::string taken = Taken(before);
     told += Concat("\n    ", i + 1, ": ", seen, taken.empty() ? "" : " ->", taken);
     const bool isDeed = !taken.empty() && !taken.starts_with(" (");  // gold alone is for the tap before
@@ -89,10 +85,10 @@ struct Page {
 // None when it doesn't come up.
 BaseUI* Open(const Page& page) {
   Ui().ClearPopUI();
-  PlayFor(0.7);
+  Play::For(0.7);
   const std::vector<Ref<BaseUI>> before = Ui().CurUIs();
   page.open();
-  PlayFor(1.2);
+  Play::For(1.2);
   BaseUI* opened = nullptr;
   for (const Ref<BaseUI>& panel : Ui().CurUIs()) {
     if (panel && panel->object->IsActive() && std::ranges::count(before, panel) == 0) opened = panel.Get();
@@ -103,7 +99,7 @@ BaseUI* Open(const Page& page) {
     if (!bar->GetTabByIndex(page.tab)) return nullptr;
     Ref<BaseUI> panel = opened;
     bar->SetTab(page.tab);
-    PlayFor(1);
+    Play::For(1);
     return panel && panel->object->IsActive() ? panel.Get() : nullptr;
   }
   return nullptr;

@@ -126,6 +126,12 @@ bool Trouble::IsQuiet() {
          Scenes::Current() != "Login";
 }
 
+bool Trouble::IsDeed(int opcode) {
+  return opcode > ProtoDef::C2S_ReConnect && !ProtoDef::MerelyAsks(opcode) &&
+         std::ranges::none_of(Lesson::All(),
+                              [=](auto& lesson) { return std::ranges::count(lesson.byItself, opcode) > 0; });
+}
+
 bool Trouble::Settle(double seconds) {
   double quietSince = Play::time, nextLook = Play::time + 1;
   return Play::StepUntil(
@@ -203,7 +209,7 @@ void Trouble::Compare() {
   });
   if (!Settle(150)) return Play::Report("STUCK: no quiet connection for 150 s");
   Play::isTimeStill = true;
-  Play::StepUntil([] { return false; }, 1);
+  Play::For(1);
   const std::map<std::string, std::string> before = WhatIsHeld();
   LogInAnew();
   std::map<std::string, std::string> after = WhatIsHeld();
@@ -218,14 +224,11 @@ void Trouble::Compare() {
 bool Trouble::LogInAnew() {
   const size_t before = FarEnd().Seen().size();
   FarEnd().DropConnections();
-  Play::StepUntil([] { return false; }, 1);
+  Play::For(1);
   const bool isBack = Settle(60);
   const std::vector<int> seen = FarEnd().Seen();
   for (size_t i = before; i < seen.size(); ++i) {
-    const bool isExpected = std::ranges::any_of(
-        Lesson::All(), [&](auto& lesson) { return std::ranges::count(lesson.byItself, seen[i]) > 0; });
-    if (seen[i] <= ProtoDef::C2S_ReConnect || ProtoDef::MerelyAsks(seen[i]) || isExpected) continue;
-    Play::Report(Concat("BY ITSELF: deed ", seen[i], " at a new login"));
+    if (IsDeed(seen[i])) Play::Report(Concat("BY ITSELF: deed ", seen[i], " at a new login"));
   }
   return isBack;
 }

@@ -9,8 +9,9 @@ class Trouble {
 
   // Logs in anew when all is quiet, and compares what the client holds of the player before and after.
   static void Compare();
-  static bool LogInAnew();  // after a break; false when it doesn't come to that
-  static bool IsQuiet();    // nothing is asked
+  static bool LogInAnew();         // after a break; false when it doesn't come to that
+  static bool IsQuiet();           // nothing is asked
+  static bool IsDeed(int opcode);  // of the player, and not of the client by itself
   // Until all is quiet for a while, whatever has to be answered for that.
   static bool Settle(double seconds);
 

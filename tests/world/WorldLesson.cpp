@@ -66,7 +66,7 @@ void VisitNearest(int type) {
   if (!place) return;
   Travel::ToTile(place->x(), place->y());
   Play::StepUntil(Travel::IsOnMap, kLoading);
-  Play::StepUntil([] { return false; }, kFlight);
+  Play::For(kFlight);
   Hand::Tap({static_cast<float>(Display::Width()) / 2, static_cast<float>(Display::Height()) / 2});
 }
 

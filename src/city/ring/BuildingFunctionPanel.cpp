@@ -55,7 +55,7 @@ bool BuildingFunctionPanel::IsBeside(const BaseBuilding* building) {
 }
 
 bool BuildingFunctionPanel::IsOver(const BaseBuilding* building) {
-  return current && current->data && current->data == building;
+  return current && current->data == building;
 }
 
 void BuildingFunctionPanel::OnDestroy() {

@@ -28,6 +28,13 @@ class EventBossTest : public CityOnScreenTest {
   void Do(const std::string& command) {
     server.WithPlayer([&](Player& player) { return Command::Run(player, command); });
   }
+  void CallOwn(std::optional<pb::PointMsg>& place) {
+    bosses.RequestBossPos(BossType::Personal, {&bosses, [&](const auto& told) { place = told; }});
+    ASSERT_TRUE(Shows([&] { return place.has_value(); }));
+    bosses.CallBoss(BossType::Personal, 0, place->x(), place->y());
+    bosses.RequestBossActivityInfo();
+    ASSERT_TRUE(Shows([&] { return bosses.personalInfo().has_bossinfo(); }));
+  }
   // With everybody who is at home, and as many friends as come in five minutes.
   void Gather(const pb::PointMsg& place, pb::WorldMarchReq::MarchType type) {
     server.WithPlayer([&](Player& player) {
@@ -53,11 +60,7 @@ class EventBossTest : public CityOnScreenTest {
 
 TEST_F(EventBossTest, TheCalledOneLosesHealthAndItsDamageIsRewarded) {
   std::optional<pb::PointMsg> place;
-  bosses.RequestBossPos(BossType::Personal, {&bosses, [&](const auto& told) { place = told; }});
-  ASSERT_TRUE(Shows([&] { return place.has_value(); }));
-  bosses.CallBoss(BossType::Personal, 0, place->x(), place->y());
-  bosses.RequestBossActivityInfo();
-  ASSERT_TRUE(Shows([&] { return bosses.personalInfo().has_bossinfo(); }));
+  ASSERT_NO_FATAL_FAILURE(CallOwn(place));
   EXPECT_EQ(bosses.personalInfo().calltimes(), 0);
 
   Rally(*place, pb::WorldMarchReq::BOSS_CALL_PERSONAL_WAR);
@@ -81,11 +84,7 @@ TEST_F(EventBossTest, TheCalledOneLosesHealthAndItsDamageIsRewarded) {
 
 TEST_F(EventBossTest, TheWatchTowerTellsWhomARallyIsAgainst) {
   std::optional<pb::PointMsg> place;
-  bosses.RequestBossPos(BossType::Personal, {&bosses, [&](const auto& told) { place = told; }});
-  ASSERT_TRUE(Shows([&] { return place.has_value(); }));
-  bosses.CallBoss(BossType::Personal, 0, place->x(), place->y());
-  bosses.RequestBossActivityInfo();
-  ASSERT_TRUE(Shows([&] { return bosses.personalInfo().has_bossinfo(); }));
+  ASSERT_NO_FATAL_FAILURE(CallOwn(place));
   Gather(*place, pb::WorldMarchReq::BOSS_CALL_PERSONAL_WAR);
   EXPECT_TRUE(Shows([&] {
     return std::ranges::any_of(WatchTowerManager::instance().watchTowerData, [](const auto& seen) {

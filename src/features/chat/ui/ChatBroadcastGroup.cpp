@@ -50,8 +50,7 @@ bool HasGoldOnTitle(const SceneObject& panel) {
 }
 
 // What comes while a long title leaves no room waits.
-Room BesideTitle(const SceneObject& panel) {
-  const bool hasTitleBar = HasFrame<BaseTitle, BaseTabNew>(panel);
+Room BesideTitle(const SceneObject& panel, bool hasTitleBar) {
   constexpr float kLongest = 386;
   Room room = hasTitleBar && HasGoldOnTitle(panel) ? kBesideGold : kOnTitle;
   const auto* frame = panel.InChildren<BaseTitle>();
@@ -68,7 +67,8 @@ Room Free() {
     const std::string& background = panel->info->backPNGName;
     // Some full screens blur what is behind them, as windows do, and some windows leave the scene clear.
     const bool hasTitleBar = HasFrame<BaseTitle, BaseTabNew>(*panel->object);
-    if (panel->info->popType == UIPopType::FullScreen || hasTitleBar) return BesideTitle(*panel->object);
+    if (panel->info->popType == UIPopType::FullScreen || hasTitleBar)
+      return BesideTitle(*panel->object, hasTitleBar);
     if (background.empty() && HasFrame<BasePopup>(*panel->object)) return kOverWindow;
     if (!background.empty()) return background == "uibg_blur" ? kOverWindow : kOnTitle;
   }
