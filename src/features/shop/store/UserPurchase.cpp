@@ -259,7 +259,7 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
     const pb::RewardMsg goods = Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()});
     isLoggingIn || IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
   }
-  Input::WatchOn();  // the next pack may take the place of this one
+  Input::WatchOn();  // a hurried player pays neither twice nor for the next pack in this place
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);
   GetPurchaseData();
 }
