@@ -318,12 +318,19 @@ std::vector<Way> Ways() {
 
 }  // namespace
 
-void LostDeeds::Try(double minutes, const std::string& only) {
+void LostDeeds::Try(double minutes, const std::string& only, const std::string& past) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
-  LiveALittle();
+  if (past.empty()) {
+    LiveALittle();
+  } else {
+    const std::string told =
+        Play::standin->game.WithPlayer([&](Player& player) { return Command::Run(player, past); });
+    std::printf("%s\n", told.c_str());
+    Play::For(1);
+  }
   Play::isTimeStill = true;
   Trouble::LogInAnew();
-  const Past past;
+  const Past before;
   const std::vector<Way> ways = Ways();
   std::deque<Path> paths;
   for (const Way& way : ways)
@@ -339,7 +346,7 @@ void LostDeeds::Try(double minutes, const std::string& only) {
         continue;
       }
     }
-    TapAll(path, paths, past);
+    TapAll(path, paths, before);
   }
   std::printf("%.0f s played, %zu paths left, %zu panels seen, %zu kinds of deeds lost, %d differences\n",
               Play::time, paths.size(), seen.size(), lost.size(), differences);
