@@ -286,8 +286,12 @@ void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
 
 // Half of what can happen to a player has, so that there is something to do on most panels. Each seed has
 // another half.
-void LiveALittle() {
-  Play::standin->game.WithPlayer([](Player& player) {
+void LiveALittle(const std::string& happened) {
+  Play::standin->game.WithPlayer([&](Player& player) {
+    if (!happened.empty()) {
+      std::printf("%s\n", Command::Run(player, happened).c_str());
+      return true;
+    }
     for (const Lesson::Content& lesson : Lesson::All()) {
       for (const std::string& event : lesson.events) {
         if (Play::Dice(2)) Command::Run(player, event);
@@ -318,19 +322,12 @@ std::vector<Way> Ways() {
 
 }  // namespace
 
-void LostDeeds::Try(double minutes, const std::string& only, const std::string& past) {
+void LostDeeds::Try(double minutes, const std::string& only, const std::string& happened) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
-  if (past.empty()) {
-    LiveALittle();
-  } else {
-    const std::string told =
-        Play::standin->game.WithPlayer([&](Player& player) { return Command::Run(player, past); });
-    std::printf("%s\n", told.c_str());
-    Play::For(1);
-  }
+  LiveALittle(happened);
   Play::isTimeStill = true;
   Trouble::LogInAnew();
-  const Past before;
+  const Past past;
   const std::vector<Way> ways = Ways();
   std::deque<Path> paths;
   for (const Way& way : ways)
@@ -346,7 +343,7 @@ void LostDeeds::Try(double minutes, const std::string& only, const std::string& 
         continue;
       }
     }
-    TapAll(path, paths, before);
+    TapAll(path, paths, past);
   }
   std::printf("%.0f s played, %zu paths left, %zu panels seen, %zu kinds of deeds lost, %d differences\n",
               Play::time, paths.size(), seen.size(), lost.size(), differences);

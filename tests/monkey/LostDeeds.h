@@ -7,7 +7,7 @@
 
 class LostDeeds {
  public:
-  // Only what the panels with this in their names lead to, for so many minutes of the game. The past is what
-  // has happened to the player, as the stand-in's commands; without one, half of what can.
-  static void Try(double minutes, const std::string& only = "", const std::string& past = "");
+  // Only what the panels with this in their names lead to, for so many minutes of the game. What has happened
+  // to the player before, as the stand-in's commands, is half of all that can unless it is told.
+  static void Try(double minutes, const std::string& only = "", const std::string& happened = "");
 };

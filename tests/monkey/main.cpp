@@ -18,7 +18,7 @@
 //   marchland_monkey SEED MINUTES rich deeds [PANEL] [COMMANDS]
 //
 // loses the answer to one deed after another, and tells which open panels go on showing what was before
-// (LostDeeds.h). The stand-in's commands say what has happened to him until then: "busy; skip 90000".
+// (LostDeeds.h). The stand-in's commands tell what has happened to the player: "alliance 0; invite 9002".
 //
 // At the end it names the texts that couldn't be read whole, in the language of LANG.
 #include <unistd.h>
