@@ -52,6 +52,7 @@ constexpr Form kForms[] = {
     {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
     {406, 4, "mail_gift", "mail_war_reward", "mail_keepers", "mail_war_reward_text"},
+    {406, 4, "mail_gift", "mail_unclaimed", "mail_keepers", "mail_unclaimed_text"},
 };
 
 // The game looks up the texts of a mail, but takes those of some letters as they are written.

@@ -51,6 +51,7 @@ enum Subject {
   Survey,
   Gift,
   WarReward,  // of the fight for the throne
+  Unclaimed,  // rewards of an event that is over
 };
 
 // A value that is itself the key of a text, such as a monster's name, is among `texts` by its key. Returns

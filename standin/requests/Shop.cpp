@@ -462,7 +462,7 @@ void EndRounds(Player& player) {
     }
     RecordsOf(player, event).clear_actdata();
   }
-  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()});
+  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()}, Mails::Unclaimed);
   if (!isChanged) return;
   OpenSeriesDay(player);
   CountPurchase(player, 0, 0);

@@ -68,7 +68,7 @@ pb::CostActivityInfoResp& Record(Player& player, const Spending& spending) {
     if (task == tasks.end()) continue;
     for (auto [id, amount] : RewardOf(task->second.reward)) left[id] += amount;
   }
-  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()});
+  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()}, Mails::Unclaimed);
   record.Clear();
   record.set_eventsubtype(spending.type);
   record.set_starttimesec(start);

@@ -288,7 +288,10 @@ void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
 // another half.
 void LiveALittle(const std::string& happened) {
   Play::standin->game.WithPlayer([&](Player& player) {
-    if (!happened.empty()) return Command::Run(player, happened), true;
+    if (!happened.empty()) {
+      std::printf("%s\n", Command::Run(player, happened).c_str());
+      return true;
+    }
     for (const Lesson::Content& lesson : Lesson::All()) {
       for (const std::string& event : lesson.events) {
         if (Play::Dice(2)) Command::Run(player, event);
