@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/EventTables.h"
 #include "data/tables/SystemTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
@@ -51,6 +52,7 @@ constexpr Form kForms[] = {
     {404, 4, "mail_gift", "mail_excuses", "mail_keepers", "mail_excuses_text"},
     {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
+    {406, 4, "mail_gift", "mail_event", "mail_event_rewards", "mail_event_text"},
     {406, 4, "mail_gift", "mail_war_reward", "mail_keepers", "mail_war_reward_text"},
 };
 
@@ -295,6 +297,14 @@ void Mails::SendGift(Player& player, const Amounts& gift, Subject subject) {
   pb::UserMailMsg mail;
   *mail.mutable_reward() = player.Reward(gift);
   Send(player, subject, mail);
+}
+
+void Mails::SendRewards(Player& player, int event, const Amounts& rewards) {
+  if (rewards.empty()) return;
+  pb::UserMailMsg mail;
+  *mail.mutable_reward() = player.Reward(rewards);
+  const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(event);
+  Send(player, EventRewards, mail, {std::to_string(row ? row->Name : 0)});
 }
 
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {

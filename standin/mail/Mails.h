@@ -50,6 +50,7 @@ enum Subject {
   Notice,
   Survey,
   Gift,
+  EventRewards,
   WarReward,  // of the fight for the throne
 };
 
@@ -66,6 +67,8 @@ int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
 
 // The goods are in his stores at once.
 void SendGift(Player& player, const Amounts& gift, Subject subject = Gift);
+// What an event has brought him, under its name.
+void SendRewards(Player& player, int event, const Amounts& rewards);
 
 // In the player's language, for what the game doesn't look up.
 std::string TextOf(const Player& player, const char* key);
