@@ -52,8 +52,9 @@ constexpr Form kForms[] = {
     {404, 4, "mail_gift", "mail_excuses", "mail_keepers", "mail_excuses_text"},
     {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
-    {406, 4, "mail_gift", "mail_event", "mail_event_rewards", "mail_event_text"},
     {406, 4, "mail_gift", "mail_war_reward", "mail_keepers", "mail_war_reward_text"},
+    {406, 4, "mail_gift", "mail_event", "mail_keepers", "mail_present_text"},
+    {406, 4, "mail_gift", "mail_event", "mail_unclaimed", "mail_unclaimed_text"},
 };
 
 // The game looks up the texts of a mail, but takes those of some letters as they are written.
@@ -299,12 +300,12 @@ void Mails::SendGift(Player& player, const Amounts& gift, Subject subject) {
   Send(player, subject, mail);
 }
 
-void Mails::SendRewards(Player& player, int event, const Amounts& rewards) {
+void Mails::SendRewards(Player& player, int event, const Amounts& rewards, Subject subject) {
   if (rewards.empty()) return;
   pb::UserMailMsg mail;
   *mail.mutable_reward() = player.Reward(rewards);
   const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(event);
-  Send(player, EventRewards, mail, {std::to_string(row ? row->Name : 0)});
+  Send(player, subject, mail, {std::to_string(row ? row->Name : 0)});
 }
 
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {

@@ -82,7 +82,9 @@ void Follow(Player& player) {
 void Begin(Player& player) {
   Guests::Of(player).Clear();
   for (int number = 1; number <= 2; ++number) {
-    if (March* march = Send(player, kFirstId - number)) march->set_marchstate(March::ENCAMPING);
+    March* march = Send(player, kFirstId - number);
+    if (!march) break;
+    SetOut(*march, March::ENCAMPING, march->startpoint(), march->targetpoint(), player.now - kWay, kWay);
   }
   Tell(player);
 }
