@@ -286,8 +286,12 @@ void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
 
 // Half of what can happen to a player has, so that there is something to do on most panels. Each seed has
 // another half.
-void LiveALittle() {
-  Play::standin->game.WithPlayer([](Player& player) {
+void LiveALittle(const std::string& happened) {
+  Play::standin->game.WithPlayer([&](Player& player) {
+    if (!happened.empty()) {
+      std::printf("%s\n", Command::Run(player, happened).c_str());
+      return true;
+    }
     for (const Lesson::Content& lesson : Lesson::All()) {
       for (const std::string& event : lesson.events) {
         if (Play::Dice(2)) Command::Run(player, event);
@@ -318,9 +322,9 @@ std::vector<Way> Ways() {
 
 }  // namespace
 
-void LostDeeds::Try(double minutes, const std::string& only) {
+void LostDeeds::Try(double minutes, const std::string& only, const std::string& happened) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
-  LiveALittle();
+  LiveALittle(happened);
   Play::isTimeStill = true;
   Trouble::LogInAnew();
   const Past past;

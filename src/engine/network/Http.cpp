@@ -134,7 +134,11 @@ HttpRequest HttpRequest::Start(const std::string& url, HttpOptions options, bool
     transfer->Fail(Concat(transfer->options.file.native(), " can't be written"));
     return HttpRequest(std::move(transfer));
   }
+  // Each turn takes up to a hundred such pieces of every transfer. With larger ones the start of a small
+  // request beside a large one would take longer than a frame.
+  constexpr long kPiece = 2048;
   CURL* handle = transfer->handle;
+  curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, kPiece);
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   curl_easy_setopt(handle, CURLOPT_NOBODY, withBody ? 0L : 1L);
   curl_easy_setopt(handle, CURLOPT_PRIVATE, transfer.get());
