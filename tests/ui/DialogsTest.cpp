@@ -134,6 +134,15 @@ TEST_F(DialogsTest, AGainRisesBesideTheWindowThatOpensWithIt) {
   ASSERT_TRUE(tip && window);
   const Rect area = window->Get<Widget>()->LocalRect();
   EXPECT_GT(tip->object->Position().x, window->object->ToWorld({area.x + area.width, 0, 0}).x);
+
+  // A long one is on the screen as a whole.
+  UILogPanel::ShowExpChange(12345678);
+  Frames(10);
+  const SceneObject* screen = ui.GetUI(UIConst::uiLogPanel)->object;
+  auto* gain = screen->InChildren<ExpTip>()->object->InChildren<Label>();
+  const Rect words = gain->LocalRect();
+  EXPECT_LT(gain->object->ToWorld({words.x + words.width, 0, 0}).x,
+            screen->ToWorld({screen->Get<Widget>()->Width() / 2.0f, 0, 0}).x);
 }
 
 TEST_F(DialogsTest, TheBackKeyAsksBeforeTheGameEnds) {

@@ -80,12 +80,14 @@ void UILogPanel::PlaceLines(int height) {
 // A window may open together with a gain, which rises beside it then and not over its buttons.
 void UILogPanel::OnLateFrame() {
   if (powerTipsPool.ActiveCount() + expTipsPool.ActiveCount() == 0) return;
-  constexpr int kHalfTip = 145;
-  const int edge = Get<Widget>()->Width() / 2 - kHalfTip;
+  constexpr int kLeastHalf = 145, kMargin = 30;
+  int half = kLeastHalf;
+  for (Label* gain : gains->AllInChildren<Label>()) half = std::max(half, gain->Width() / 2 + kMargin);
+  const int edge = Get<Widget>()->Width() / 2 - half;
   for (const Ref<BaseUI>& panel : UIManager::instance().CurUIs()) {
     auto* frame = panel && panel->object->IsActive() ? panel->object->InChildren<BasePopup>() : nullptr;
     if (!frame || dynamic_cast<BaseTitle*>(frame)) continue;
-    const int beside = frame->Get<Widget>()->Width() / 2 + kHalfTip;
+    const int beside = frame->Get<Widget>()->Width() / 2 + half;
     gains->SetLocalPosition({static_cast<float>(std::min(beside, edge)), 0});
   }
 }
