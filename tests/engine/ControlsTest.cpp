@@ -200,6 +200,21 @@ TEST_F(ControlsTest, WhoPutsARewardAwayGoesOnWithTheButtonBelowIt) {
   EXPECT_EQ(Heard(), "open open ");
 }
 
+TEST_F(ControlsTest, WhoTapsSomethingInTheSceneSoonGoesOnWithWhatItOpens) {
+  auto* attack = Add<Button>({0, 0});
+  attack->lookTime = 1;
+  attack->onClick.Add(attack, [&] { heard += "attack "; });
+  for (const float pause : {0.2f, 0.5f}) {
+    for (int i = 0; i < 40; ++i) FrameLoop::Step(0.1f);
+    attack->object->SetActive(false);
+    Tap({0, 0});
+    attack->object->SetActive(true);
+    FrameLoop::Step(pause);
+    Tap({0, 0});
+    EXPECT_EQ(Heard(), pause > 0.3f ? "attack " : "");
+  }
+}
+
 TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
   constexpr float kUsual = 0.3f, kCostly = 1;
   struct Case {

@@ -138,8 +138,10 @@ bool IsHasty(const Touch& touch) {
       ToUnits(touch, touch.start - last.position).Length() >= kSamePlaceUnits) {
     return false;
   }
-  // Below a reward that he has put away lies the button that he knows already.
-  const double look = button && meaning != last.before ? button->lookTime : kHurrySeconds;
+  // Below a reward that he has put away lies the button that he knows already, and who has tapped something in
+  // the scene, which is no widget, goes on with what that has opened.
+  const bool isMeant = meaning == last.before || last.tapped.empty();
+  const double look = button && !isMeant ? button->lookTime : kHurrySeconds;
   // Who taps on and on hasn't looked: what has a price waits until he pauses, other things twice as long.
   if (look > kHurrySeconds) return now - std::max(last.changedAt, last.refusedAt) < look;
   return now - last.changedAt < (now - last.refusedAt < look ? 2 : 1) * look;
