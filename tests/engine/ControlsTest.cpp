@@ -204,15 +204,20 @@ TEST_F(ControlsTest, WhoTapsSomethingInTheSceneSoonGoesOnWithWhatItOpens) {
   auto* attack = Add<Button>({0, 0});
   attack->lookTime = 1;
   attack->onClick.Add(attack, [&] { heard += "attack "; });
-  for (const float pause : {0.2f, 0.5f}) {
+  auto tapBoth = [&](float pause) {
     for (int i = 0; i < 40; ++i) FrameLoop::Step(0.1f);
     attack->object->SetActive(false);
     Tap({0, 0});
     attack->object->SetActive(true);
     FrameLoop::Step(pause);
     Tap({0, 0});
-    EXPECT_EQ(Heard(), pause > 0.3f ? "attack " : "");
-  }
+    return Heard();
+  };
+  EXPECT_EQ(tapBoth(0.2f), "");
+  EXPECT_EQ(tapBoth(0.5f), "attack ");
+  // An offer that says only its price may have come up by itself.
+  SceneObject::Create("price", attack->object)->Add<Label>()->SetText("$4.99");
+  EXPECT_EQ(tapBoth(0.5f), "");
 }
 
 TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {

@@ -98,6 +98,11 @@ Vector2 ToUnits(const Touch& touch, Vector2 pixels) {
   return pixels * (2 * camera->orthographicSize / std::max(camera->PixelSize().y, 1.0f));
 }
 
+// Such as that of a pack for real money, which may come up by itself.
+bool SaysOnlyItsPrice(const Button& button) {
+  return button.lookTime > kHurrySeconds && button.object->AllInChildren<Label>().size() == 1;
+}
+
 // What a player takes it for. A button may come to stand for something else: its words tell, or the price
 // that is all it says. Other numbers only count, such as what is left of an item, and times run.
 std::string Meaning(const Collider* area) {
@@ -105,9 +110,8 @@ std::string Meaning(const Collider* area) {
   std::string meaning = std::to_string(area->InstanceId());
   auto* button = area->object->Get<Button>();
   if (!button) return meaning;
-  const std::vector<Label*> captions = area->object->AllInChildren<Label>();
-  const bool isPrice = captions.size() == 1 && button->lookTime > kHurrySeconds;
-  for (const Label* caption : captions) {
+  const bool isPrice = SaysOnlyItsPrice(*button);
+  for (const Label* caption : area->object->AllInChildren<Label>()) {
     const std::string& text = caption->Text();
     if (text.find(':') != text.npos) continue;
     std::ranges::copy_if(text, std::back_inserter(meaning), [isPrice](unsigned char letter) {
@@ -140,8 +144,9 @@ bool IsHasty(const Touch& touch) {
   }
   // Below a reward that he has put away lies the button that he knows already, and who has tapped something in
   // the scene, which is no widget, goes on with what that has opened.
-  const bool isMeant = meaning == last.before || last.tapped.empty();
-  const double look = button && !isMeant ? button->lookTime : kHurrySeconds;
+  const bool isMeant =
+      !button || meaning == last.before || (last.tapped.empty() && !SaysOnlyItsPrice(*button));
+  const double look = isMeant ? kHurrySeconds : button->lookTime;
   // Who taps on and on hasn't looked: what has a price waits until he pauses, other things twice as long.
   if (look > kHurrySeconds) return now - std::max(last.changedAt, last.refusedAt) < look;
   return now - last.changedAt < (now - last.refusedAt < look ? 2 : 1) * look;

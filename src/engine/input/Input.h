@@ -7,7 +7,7 @@
 // another button in the place of the one that he tapped, the same one with other words or another price, or
 // what lay behind a panel that has just closed. Who taps on and on has to wait twice as long. What costs
 // something or can't be undone asks for a whole second (`lookTime` of a button), which each tap that comes
-// too soon starts anew. Nor does a tap that stops a gliding list.
+// too soon starts anew, unless a tap on the scene has led to it. Nor does a tap that stops a gliding list.
 #pragma once
 
 #include <string>
