@@ -185,15 +185,18 @@ TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
 }
 
 TEST_F(ControlsTest, WhoPutsARewardAwayGoesOnWithTheButtonBelowIt) {
-  auto *open = Add<Button>({0, 0}), *reward = Add<Button>({0, 0});
+  auto *open = Add<Button>({0, 0}), *reward = Add<Button>({0, 0}), *opening = Add<Button>({0, 0});
   open->lookTime = 1;
   reward->object->SetActive(false);
+  opening->object->SetActive(false);
   open->onClick.Add(open, [&] {
     heard += "open ";
     reward->object->SetActive(true);
+    opening->object->SetActive(true);
   });
+  opening->onClick.Add(opening, [&] { opening->object->SetActive(false); });
   reward->onClick.Add(reward, [&] { reward->object->SetActive(false); });
-  for (int tap = 0; tap < 3; ++tap) {
+  for (int tap = 0; tap < 4; ++tap) {
     Tap({0, 0});
     for (int i = 0; i < 5; ++i) FrameLoop::Step(0.1f);
   }

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
 #include <deque>
 #include <map>
 #include <set>
@@ -20,6 +21,7 @@ constexpr float kWheelUnits = 60;
 constexpr float kHurrySeconds = 0.3f;  // nobody decides faster about what has just come up
 constexpr double kWatchedSeconds = 3;  // after a tap
 constexpr float kSamePlaceUnits = 40;
+constexpr size_t kKnownTaps = 3;  // a chest is opened, its opening cut short and its content put away
 
 // What one finger pressed, until it lifts.
 struct Touch {
@@ -35,10 +37,10 @@ struct Touch {
 struct LastTap {
   Vector2 position;
   double at = -10, changedAt = -10;
-  double refusedAt = -10;      // another one that came too soon
-  std::string tapped, shown;   // what lay there then, and lies there now
-  std::string before;          // what the tap before it was for
-  Ref<Collider> area, button;  // the latter, and the former, while they are there
+  double refusedAt = -10;          // another one that came too soon
+  std::string tapped, shown;       // what lay there then, and lies there now
+  std::deque<std::string> before;  // what the taps before it were for, the newest first
+  Ref<Collider> area, button;      // the latter, and the former, while they are there
 
   // Whatever lies there now isn't what he tapped.
   void Forget(double now) {
@@ -142,10 +144,10 @@ bool IsHasty(const Touch& touch) {
       ToUnits(touch, touch.start - last.position).Length() >= kSamePlaceUnits) {
     return false;
   }
-  // Below a reward that he has put away lies the button that he knows already, and who has tapped something in
+  // Below rewards that he has put away lies the button that he knows already, and who has tapped something in
   // the scene, which is no widget, goes on with what that has opened.
-  const bool isMeant =
-      !button || meaning == last.before || (last.tapped.empty() && !SaysOnlyItsPrice(*button));
+  const bool isMeant = !button || std::ranges::count(last.before, meaning) > 0 ||
+                       (last.tapped.empty() && !SaysOnlyItsPrice(*button));
   const double look = isMeant ? kHurrySeconds : button->lookTime;
   // Who taps on and on hasn't looked: what has a price waits until he pauses, other things twice as long.
   if (look > kHurrySeconds) return now - std::max(last.changedAt, last.refusedAt) < look;
@@ -215,7 +217,9 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   tap.position = position;
   tap.at = Time::UnscaledNow();
   tap.tapped = tap.shown = tapped;
-  tap.before = std::move(state.lastTap.tapped);
+  tap.before = std::move(state.lastTap.before);
+  tap.before.push_front(std::move(state.lastTap.tapped));
+  if (tap.before.size() > kKnownTaps) tap.before.pop_back();
   tap.area = tap.button = touch.pressed;
   state.lastTap = std::move(tap);
   Ref<Collider> selected = state.selected;
