@@ -149,8 +149,8 @@ bool IsHasty(const Touch& touch) {
   const bool isMeant = !button || std::ranges::count(last.before, meaning) > 0 ||
                        (last.tapped.empty() && !SaysOnlyItsPrice(*button));
   const double look = isMeant ? kHurrySeconds : button->lookTime;
-  // Who taps on and on hasn't looked: what has a price waits until he pauses, other things twice as long.
-  if (look > kHurrySeconds) return now - std::max(last.changedAt, last.refusedAt) < look;
+  // Who taps on and on hasn't looked: what says only its price waits for a pause, the rest twice as long.
+  if (!isMeant && SaysOnlyItsPrice(*button)) return now - std::max(last.changedAt, last.refusedAt) < look;
   return now - last.changedAt < (now - last.refusedAt < look ? 2 : 1) * look;
 }
 
@@ -218,7 +218,7 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   tap.at = Time::UnscaledNow();
   tap.tapped = tap.shown = tapped;
   tap.before = std::move(state.lastTap.before);
-  tap.before.push_front(std::move(state.lastTap.tapped));
+  if (tapped != state.lastTap.tapped) tap.before.push_front(std::move(state.lastTap.tapped));
   if (tap.before.size() > kKnownTaps) tap.before.pop_back();
   tap.area = tap.button = touch.pressed;
   state.lastTap = std::move(tap);

@@ -5,9 +5,10 @@
 //
 // A tap means what the player saw. What has come up under his finger less than 0.3 seconds ago takes none:
 // another button in the place of the one that he tapped, the same one with other words or another price, or
-// what lay behind a panel that has just closed. Who taps on and on has to wait twice as long. What costs
-// something or can't be undone asks for a whole second (`lookTime` of a button), which each tap that comes
-// too soon starts anew, unless a tap on the scene has led to it. Nor does a tap that stops a gliding list.
+// what lay behind a panel that has just closed. What costs something or can't be undone asks for a whole
+// second (`lookTime` of a button), unless he has tapped it just before or a tap on the scene has led to it.
+// Who taps on and on has to wait twice as long, and until he pauses for what says only its price. Nor does a
+// tap that stops a gliding list.
 #pragma once
 
 #include <string>
