@@ -194,13 +194,34 @@ TEST_F(ControlsTest, WhoPutsARewardAwayGoesOnWithTheButtonBelowIt) {
     reward->object->SetActive(true);
     opening->object->SetActive(true);
   });
-  opening->onClick.Add(opening, [&] { opening->object->SetActive(false); });
+  int taps = 0;
+  opening->onClick.Add(opening, [&] { opening->object->SetActive(++taps % 5 != 0); });
   reward->onClick.Add(reward, [&] { reward->object->SetActive(false); });
-  for (int tap = 0; tap < 4; ++tap) {
+  for (int tap = 0; tap < 8; ++tap) {
     Tap({0, 0});
     for (int i = 0; i < 5; ++i) FrameLoop::Step(0.1f);
   }
   EXPECT_EQ(Heard(), "open open ");
+}
+
+TEST_F(ControlsTest, ASteadyFingerAnswersAQuestionThatHasComeUpUnderIt) {
+  auto *ask = Add<Button>({0, 0}), *answer = Add<Button>({0, 0});
+  answer->lookTime = 1;
+  for (const char* words : {"OK", "200"}) {
+    SceneObject::Create("words", answer->object)->Add<Label>()->SetText(words);
+  }
+  answer->object->SetActive(false);
+  ask->onClick.Add(ask, [&] { answer->object->SetActive(true); });
+  answer->onClick.Add(answer, [&] { heard += "yes "; });
+  auto tapOn = [&](int times) {
+    for (int tap = 0; tap < times; ++tap) {
+      Tap({0, 0});
+      FrameLoop::Step(0.7f);
+    }
+    return Heard();
+  };
+  EXPECT_EQ(tapOn(3), "");
+  EXPECT_EQ(tapOn(1), "yes ");
 }
 
 TEST_F(ControlsTest, WhoTapsSomethingInTheSceneSoonGoesOnWithWhatItOpens) {
