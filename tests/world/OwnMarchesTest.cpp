@@ -202,6 +202,17 @@ TEST_F(OwnMarchesTest, TheSpeedUpPanelClosesWhenThereIsNothingToSave) {
     Push(next);
     EXPECT_FALSE(isOpen());
   }
+
+  Push(march);
+  UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, march);
+  EXPECT_TRUE(isOpen());
+  march.set_marchstate(March::RETURNING);
+  pb::LoginResponseMsg reply;
+  reply.set_serverid(kOwn);
+  reply.set_gameuid(kMe);
+  *reply.mutable_marchs()->add_marchs() = march;
+  Login(reply);
+  EXPECT_FALSE(isOpen()) << "it was called back while the connection was lost";
 }
 
 TEST_F(OwnMarchesTest, TheAssistantKnowsWhichMarchesAreFree) {

@@ -41,7 +41,7 @@ void WorldMapMarch::OnStart() {
 
 void WorldMapMarch::ClearData() {
   marchLineLib.clear();
-  myMarchJob.clear();
+  if (!myMarchJob.empty()) beforeLogin = std::exchange(myMarchJob, {});
 }
 
 WorldMapMarch::Record WorldMapMarch::GetMarchResp(int64_t marchId) const {
@@ -59,8 +59,19 @@ void WorldMapMarch::OnLogin(const Message& message) {
       myMarchJob[march.marchid()] = std::make_shared<const pb::WorldMarchResp>(march);
     }
   }
+  TellChanges();
   if (Travel::IsOnMap()) {
     UIManager::instance().OpenUI(UIConst::worldMapMarchStatePanel);
+  }
+}
+
+// A march may have been hurried, called back or come home unheard, and panels about it are open.
+void WorldMapMarch::TellChanges() {
+  for (const auto& [id, march] : std::exchange(beforeLogin, {})) {
+    auto* now = myMarchJob.TryGetValue(id);
+    pb::WorldMarchResp told = now ? **now : *march;
+    if (!now) told.set_marchstate(pb::WorldMarchResp::ARRIVED_HOME);
+    MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.Send(std::move(told), -1);
   }
 }
 

@@ -115,6 +115,7 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   void ClearData() override;
 
  private:
+  void TellChanges();
   void OnLogin(const Message& message);
   void OnMyMarch(const Message& message);
   void OnFormations(const Message& message);
@@ -127,6 +128,6 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   void Forget(int64_t marchId);
   void PlayOtherStartMarchAudio(Record res);
 
-  Marches myMarchJob;
+  Marches myMarchJob, beforeLogin;
   OrderedMap<int64_t, std::shared_ptr<WorldMapMarchVO>> marchLineLib;
 };
