@@ -1,5 +1,7 @@
 #include "standin/Commands.h"
 
+#include "net/Messages.h"
+#include "net/ProtoDef.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -31,6 +33,17 @@ std::string After(Player& player, std::istringstream& words) {
   return "ok";
 }
 
+std::string Ask(Player& player, std::istringstream& words) {
+  std::string name, json;
+  std::getline(words >> name >> std::ws, json);
+  const Opcode* opcode = ProtoDef::Find(name);
+  const Requests::Handler* serve = opcode ? Requests::Find(opcode->number) : nullptr;
+  const auto request = serve ? Messages::NewRequest(opcode->number) : nullptr;
+  if (!request || (!json.empty() && !Messages::FromJson(json, *request))) return "no such request";
+  (*serve)(player, request->SerializeAsString());
+  return "ok";
+}
+
 const Due commands{[](Player& player) {
   while (!putOff.empty() && putOff.begin()->first <= player.now) {
     Command::Run(player, putOff.extract(putOff.begin()).mapped());
@@ -38,6 +51,11 @@ const Due commands{[](Player& player) {
 }};
 
 const Command rows[]{
+    {"ask",
+     "ask BANK_SAVE {\"id\":1320001,\"money\":5000}: does what that request of the client does, which hears "
+     "of it "
+     "at its next login",
+     Ask},
     {"after", "after 5 alliance 0: any command, five seconds later, while another panel is open", After},
     {"lose", "lose 10: the connection breaks in ten seconds", Lose},
     {"skip", "skip 3600: an hour passes at once", Skip},

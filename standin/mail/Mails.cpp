@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/EventTables.h"
 #include "data/tables/SystemTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
@@ -52,6 +53,8 @@ constexpr Form kForms[] = {
     {405, 4, "mail_scroll", "mail_questions", "mail_keepers", "mail_questions_text"},
     {406, 4, "mail_gift", "mail_present", "mail_keepers", "mail_present_text"},
     {406, 4, "mail_gift", "mail_war_reward", "mail_keepers", "mail_war_reward_text"},
+    {406, 4, "mail_gift", "mail_event", "mail_keepers", "mail_present_text"},
+    {406, 4, "mail_gift", "mail_event", "mail_unclaimed", "mail_unclaimed_text"},
 };
 
 // The game looks up the texts of a mail, but takes those of some letters as they are written.
@@ -295,6 +298,14 @@ void Mails::SendGift(Player& player, const Amounts& gift, Subject subject) {
   pb::UserMailMsg mail;
   *mail.mutable_reward() = player.Reward(gift);
   Send(player, subject, mail);
+}
+
+void Mails::SendRewards(Player& player, int event, const Amounts& rewards, Subject subject) {
+  if (rewards.empty()) return;
+  pb::UserMailMsg mail;
+  *mail.mutable_reward() = player.Reward(rewards);
+  const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(event);
+  Send(player, subject, mail, {std::to_string(row ? row->Name : 0)});
 }
 
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {

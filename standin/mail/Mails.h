@@ -51,6 +51,9 @@ enum Subject {
   Survey,
   Gift,
   WarReward,  // of the fight for the throne
+  // Of an event, whose name is the title.
+  Earned,
+  Unclaimed,
 };
 
 // A value that is itself the key of a text, such as a monster's name, is among `texts` by its key. Returns
@@ -66,6 +69,8 @@ int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
 
 // The goods are in his stores at once.
 void SendGift(Player& player, const Amounts& gift, Subject subject = Gift);
+// What an event has brought him, under its name.
+void SendRewards(Player& player, int event, const Amounts& rewards, Subject subject = Unclaimed);
 
 // In the player's language, for what the game doesn't look up.
 std::string TextOf(const Player& player, const char* key);

@@ -3,6 +3,7 @@
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/throne/Throne.h"
 #include "standin/world/Cargo.h"
 #include "standin/world/Depot.h"
 #include "standin/world/Lands.h"
@@ -36,7 +37,7 @@ pb::AllianceLeaderResp Leader(Player& player, const pb::Int32Req& request) {
 }
 
 pb::EmptyResp HoldOut(Player& player, const pb::AllianceBuildSuperEncampingReq& place) {
-  Sites::HoldOut(player, place.x(), place.y());
+  if (!Throne::HoldOut(player, place.x(), place.y())) Sites::HoldOut(player, place.x(), place.y());
   return {};
 }
 

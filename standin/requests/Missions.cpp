@@ -8,6 +8,7 @@
 #include "data/tables/MissionTables.h"
 #include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/rules/CityRules.h"
 #include "standin/rules/ItemRules.h"
@@ -216,6 +217,16 @@ pb::GetChapterQuestAwardResp FinishChapter(Player& player, const pb::GetChapterQ
   reply.set_staus(current.staus());
   return reply;
 }
+
+std::string Do(Player& player, std::istringstream& words) {
+  int goal = 0, what = 0;
+  int64_t amount = 1;
+  words >> goal >> amount >> what;
+  Missions::Count(player, static_cast<Missions::Goal>(goal), what, amount);
+  return "ok";
+}
+const Command did{"did", "did 52 100: he has hunted a hundred times; the numbers are the missions' types",
+                  Do};
 
 const Due update(Update);
 

@@ -66,7 +66,7 @@ pb::GetBattlePassInfoResp& Pass(Player& player) {
   if (DayCounts::BeginsDay(player, DayCounts::Pass)) AddTasks(*pass.mutable_dailytasks(), true);
   if (pass.starttime() == window.start) return pass;
   // Tracks are bought, so what they have earned isn't lost with the round.
-  if (const Amounts left = TakeAwards(pass, {}); !left.empty()) Mails::SendGift(player, left);
+  Mails::SendRewards(player, kEvent, TakeAwards(pass, {}));
   pass.Clear();
   pass.set_starttime(static_cast<int32_t>(window.start));
   pass.set_endttime(static_cast<int32_t>(window.end));

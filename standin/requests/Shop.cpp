@@ -415,6 +415,12 @@ Amounts Sell(Player& player, int kind, int id, const std::string& order) {
   }
 }
 
+void CountForEvents(Player& player, int product, int gold) {
+  CountPurchase(player, product, gold);
+  Recharged::Tell(player, gold);
+  CountForZeroOffer(player, gold);
+}
+
 // What can't be had any more when its payment is confirmed late brings the gold that it is worth.
 void Deliver(Player& player, const std::string& order, double price, bool isLate) {
   const Ordered ordered(order);
@@ -435,9 +441,7 @@ void Deliver(Player& player, const std::string& order, double price, bool isLate
   *paid.mutable_reward() = player.Reward(goods);
   player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
   Untold(player).MergeFrom(paid);
-  CountPurchase(player, ordered.product, gold);
-  Recharged::Tell(player, gold);
-  CountForZeroOffer(player, gold);
+  CountForEvents(player, ordered.product, gold);
   TellPacks(player);
   OpenBankPlans(player);
 }
@@ -446,7 +450,6 @@ void Deliver(Player& player, const std::string& order, double price, bool isLate
 
 // What was earned in a round that is over, and not claimed, comes by mail.
 void EndRounds(Player& player) {
-  std::map<int, int64_t> left;
   bool isChanged = false;
   for (int event : {SmallEvent, TotalEvent, CountEvent, SeriesEvent}) {
     pb::Int64Req& round = player.Kept<pb::Int64Req>("round of " + std::to_string(event));
@@ -454,6 +457,7 @@ void EndRounds(Player& player) {
         std::exchange(round, Plain::Int64(TimedEvent::WindowOf(player, event).start)).param();
     if (last == 0 || last == round.param()) continue;
     isChanged = true;
+    std::map<int, int64_t> left;
     for (const pb::RechargeActData& record : RecordsOf(player, event).actdata()) {
       if (record.state() != Waiting || event == SeriesEvent) continue;
       const int reward = event == CountEvent ? Row<ConfPurchaseTarget>(record.id()).Reward
@@ -461,8 +465,8 @@ void EndRounds(Player& player) {
       for (auto [id, amount] : Goods(0, reward)) left[id] += amount;
     }
     RecordsOf(player, event).clear_actdata();
+    Mails::SendRewards(player, event, {left.begin(), left.end()});
   }
-  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()});
   if (!isChanged) return;
   OpenSeriesDay(player);
   CountPurchase(player, 0, 0);
@@ -561,6 +565,14 @@ const Command payment{"payment",
                       "payment refuse: the store takes no money the next time; payment late: it confirms at "
                       "the next login; payment now: it has confirmed all",
                       SpoilPayment};
+
+std::string Recharge(Player& player, std::istringstream& words) {
+  int gold = 0;
+  words >> gold;
+  CountForEvents(player, 0, gold);
+  return "ok";
+}
+const Command recharge{"recharge", "recharge 500: events count it as gold that was bought", Recharge};
 
 }  // namespace
 

@@ -68,7 +68,7 @@ pb::CostActivityInfoResp& Record(Player& player, const Spending& spending) {
     if (task == tasks.end()) continue;
     for (auto [id, amount] : RewardOf(task->second.reward)) left[id] += amount;
   }
-  if (!left.empty()) Mails::SendGift(player, {left.begin(), left.end()});
+  Mails::SendRewards(player, spending.event, {left.begin(), left.end()});
   record.Clear();
   record.set_eventsubtype(spending.type);
   record.set_starttimesec(start);

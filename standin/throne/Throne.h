@@ -35,6 +35,7 @@ void EndBattle(Player& player);
 void Skirmish(Player& player);                            // as time passes
 void Apply(Player& player, pb::WorldPointMsg& building);  // as it is now
 void TellMap(Player& player, int place);
+bool HoldOut(Player& player, int x, int y);  // for gold, as in Sites; false where none of them stands
 std::optional<pb::WorldMarchResp> Captain(Player& player, int64_t march);  // who holds one for an alliance
 int64_t HeldFor(Player& player, int place, int alliance);                  // in this battle, in seconds
 int BuffLevel(Player& player, int place);

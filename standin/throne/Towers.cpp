@@ -10,6 +10,7 @@
 #include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Sites.h"
 #include "standin/world/Traces.h"
 
 namespace {
@@ -32,11 +33,16 @@ constexpr Place kTiles[kPlaces] = {{598, 598, 598, 598, 4},
                                    {604, 595, 604, 594, 2},
                                    {595, 604, 594, 604, 2}};
 
-int PlaceAt(int x, int y) {
+std::optional<int> FindPlace(int x, int y) {
   for (int place = 0; place < kPlaces; ++place) {
     if (kTiles[place].Has(x, y)) return place;
   }
-  throw Refusal("neither the throne nor one of its towers");
+  return std::nullopt;
+}
+int PlaceAt(int x, int y) {
+  const std::optional<int> place = FindPlace(x, y);
+  if (!place) throw Refusal("neither the throne nor one of its towers");
+  return *place;
 }
 int PlaceOf(const Point& building) {
   return PlaceAt(building.point().x(), building.point().y());
@@ -111,6 +117,11 @@ March* Garrison(Player& player, int place) {
     if (march.marchstate() == March::ENCAMPING && kTiles[place].Has(x, y)) return &march;
   }
   return nullptr;
+}
+
+// The march whose leader has paid, and until when.
+pb::LongPairMsg& HeldOut(Player& player, int place) {
+  return player.Kept<pb::LongPairMsg>("held out " + std::to_string(place));
 }
 
 bool IsBattle(const Player& player) {
@@ -269,6 +280,8 @@ void Throne::Apply(Player& player, Point& building) {
     building.set_marchid(own->marchid());
     building.set_marchcount(1);
     *building.mutable_owner() = own->owner();
+    const pb::LongPairMsg& paid = HeldOut(player, place);
+    if (paid.id() == own->marchid()) building.set_superencamptime(static_cast<int32_t>(paid.val()));
   } else {
     constexpr int64_t kFirstId = int64_t{1} << 50;
     constexpr const char* kCaptains[] = {"Hank", "Grace", "Miller", "Nora", "Otis"};
@@ -279,6 +292,18 @@ void Throne::Apply(Player& player, Point& building) {
     building.mutable_owner()->set_buildlevel(9);
     building.mutable_owner()->set_name(kCaptains[(holder.occuptiontime() + place) % std::ssize(kCaptains)]);
   }
+}
+
+bool Throne::HoldOut(Player& player, int x, int y) {
+  const std::optional<int> place = FindPlace(x, y);
+  if (!place) return false;
+  const March* own = Garrison(player, *place);
+  if (!own) throw Refusal("he doesn't lead the garrison");
+  pb::LongPairMsg& paid = HeldOut(player, *place);
+  paid.set_val(Sites::PayToHoldOut(player));
+  paid.set_id(own->marchid());
+  TellMap(player, *place);
+  return true;
 }
 
 std::optional<March> Throne::Captain(Player& player, int64_t id) {

@@ -99,7 +99,7 @@ void Fight(Player& player, const Course& course) {
   info.set_maxscore(std::max(info.maxscore(), info.alliancescore()));
   const auto& rewards = ServerTable<ConfEventGangReward>().dict;
   for (int i = before; i < CountRewards(info); ++i) {
-    Mails::SendGift(player, RewardOf((rewards.begin() + i)->Reward));
+    Mails::SendRewards(player, kEvent, RewardOf((rewards.begin() + i)->Reward), Mails::Earned);
   }
 }
 

@@ -367,7 +367,10 @@ std::vector<March> Sites::Garrison(Player& player, const Point& building) {
   std::ranges::stable_sort(garrison, {}, [=](const March& march) {
     return std::pair(march.marchid() != leader, march.arrivaltime());
   });
-  for (size_t i = 1; i < garrison.size(); ++i) garrison[i].set_teamid(garrison.front().marchid());
+  for (March& march : garrison) {
+    const int64_t first = garrison.front().marchid();
+    march.set_teamid(march.marchid() == first ? 0 : first);
+  }
   return garrison;
 }
 
@@ -443,9 +446,13 @@ void Sites::HoldOut(Player& player, int x, int y) {
   if (garrison.empty() || garrison.front().owneruid() != player.state.gameuid()) {
     throw Refusal("he doesn't lead the garrison");
   }
+  const int32_t end = PayToHoldOut(player);
+  Record(player, *point).set_superencamptime(end);
+  Traces::Tell(player, *point);
+}
+
+int32_t Sites::PayToHoldOut(Player& player) {
   const std::vector<int> cost = NumberList(Parameter("SuperGarrisonCost"));
   if (cost.size() == 2) player.Pay({{cost[0], cost[1]}});
-  Point& record = Record(player, *point);
-  record.set_superencamptime(static_cast<int32_t>(player.now) + ParameterNumber("SuperGarrisonTime"));
-  Traces::Tell(player, *point);
+  return static_cast<int32_t>(player.now) + ParameterNumber("SuperGarrisonTime");
 }

@@ -36,6 +36,7 @@ google::protobuf::RepeatedPtrField<pb::ArmyMsg> SoldiersOf(Player& player, const
 
 void Join(Player& player, March& march, const Point& target);  // for the table of errands
 void HoldOut(Player& player, int x, int y);                    // for gold, against everybody
+int32_t PayToHoldOut(Player& player);                          // until when
 // By officers: who leads a garrison, and who has to go.
 void SetLeader(Player& player, int x, int y, int64_t marchId);
 void Dismiss(Player& player, int64_t marchId);

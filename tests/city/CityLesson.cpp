@@ -1,11 +1,19 @@
 #include "city/CityManager.h"
 #include "city/view/CityCameraController.h"
 #include "city/view/HomeMap.h"
+#include "data/tables/EquipmentTables.h"
+#include "data/tables/PlayerTables.h"
 #include "engine/drawing/Camera.h"
+#include "net/ProtoDef.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "player/UserState.h"
+#include "proto/BuildingMsg.pb.h"
 #include "standin/Commands.h"
+#include "standin/Requests.h"
+#include "standin/Rules.h"
+#include "standin/requests/Work.h"
+#include "standin/rules/TroopRules.h"
 #include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Play.h"
@@ -25,6 +33,53 @@ std::string BuildAll(Player& player, std::istringstream& words) {
   return "ok";
 }
 const Command grown{"grown", "grown 20: the whole city has that level, with troops to match", BuildAll};
+
+template<class Request>
+void Order(Player& player, int opcode, const Request& request) {
+  try {
+    (*Requests::Find(opcode))(player, request.SerializeAsString());
+  } catch (const Refusal&) {  // the queue is at work, or this can't be done yet
+  }
+}
+
+// One thing after another is ordered until each queue has something to do.
+std::string BeginWork(Player& player, std::istringstream& words) {
+  constexpr int kTrained = 500;
+  pb::BuildingReqMsg patients;
+  for (const auto& [id, troop] : TroopRules::Get().troops) {
+    pb::BuildingReqMsg order;
+    order.mutable_item1()->set_itemid(id);
+    order.mutable_item1()->set_itemcount(kTrained);
+    Order(player, ProtoDef::C2S_BUILDING_TRAINARMY, order);
+    if (player.Army(id).wounded() < 1) continue;
+    pb::ItemSpecMsg& wounded = *patients.add_itemlist();
+    wounded.set_itemid(id);
+    wounded.set_itemcount(player.Army(id).wounded());
+  }
+  Order(player, ProtoDef::BUILDING_HEALARMY, patients);
+  auto orderRows = [&](int opcode, const auto& rows) {
+    for (const auto& row : rows) {
+      pb::BuildingReqMsg order;
+      order.set_itemid(row.Id);
+      Order(player, opcode, order);
+    }
+  };
+  orderRows(ProtoDef::C2S_BUILDING_SCIENCERESEARCH, ServerTable<ConfResearch>().dict);
+  orderRows(ProtoDef::EQUIP_BUILD, ServerTable<ConfEquipment>().dict);
+  const pb::UserBuildingList buildings = player.state.buildinglist();
+  for (const pb::UserBuildingMsg& building : buildings.buildinglist()) {
+    pb::BuildingReqMsg order;
+    order.set_id(building.id());
+    Order(player, ProtoDef::BUILDING_UPGRADE, order);
+  }
+  if (int64_t left = 0; words >> left) {
+    for (pb::UserQueueMsg& queue : *player.state.mutable_queuelist()->mutable_queuelist()) {
+      if (!Work::Idle(queue)) Work::Shorten(player, queue, queue.finishtime() - player.now - left);
+    }
+  }
+  return "ok";
+}
+const Command busy{"busy", "busy 60: from the next login on all queues work, for another minute", BeginWork};
 
 void Hold(Held& held) {
   for (const auto& [id, amount] : UserResource::instance().Resource()) held(Concat("resource ", id), amount);

@@ -319,6 +319,15 @@ TEST_F(CityOnScreenTest, ALoginLeavesWhatIsPlacedInHand) {
   ExpectSameCity();
 }
 
+TEST_F(CityOnScreenTest, ABuildingWhoseOrderWasHeardLeavesTheHandThoughItsReplyWasLost) {
+  const size_t count = city.MyAllBuildings().size();
+  ASSERT_TRUE(HomeMap::instance->NewBuild(city.OfType(BuildingType::FARMLAND).front()->buildingConfigID));
+  server.SpoilNext(ProtoDef::BUILDING_BUILD, {.lost = true, .isLast = true});
+  Taps({"BuildingConfirmPanel/RoundButton"});
+  EXPECT_TRUE(Shows([&] { return !HomeMap::instance->IsPlacing(); }));
+  EXPECT_EQ(city.MyAllBuildings().size(), count + 1);
+}
+
 TEST_F(CityOnScreenTest, TheOpeningWaitsForTheTutorialAndLeavesTheCityAsItWas) {
   NoviceGuid::instance().Play(1);
   int steps = 0;

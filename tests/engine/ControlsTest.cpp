@@ -202,15 +202,16 @@ TEST_F(ControlsTest, WhoPutsARewardAwayGoesOnWithTheButtonBelowIt) {
 
 TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
   constexpr float kUsual = 0.3f, kCostly = 1;
-  const struct {
+  struct Case {
     float lookTime;
     const char *before, *after;
     bool isElse;
-  } cases[]{{kUsual, "Use 5", "Use 4", false},  // it only counts
-            {kUsual, "Ends in 00:12", "Ended 00:00", false},
-            {kUsual, "Ignore", "Clear", true},
-            {kCostly, "Draw 100", "Draw 100", false},
-            {kCostly, "$0.99", "$1.99", true}};
+  };
+  const Case cases[]{{kUsual, "Use 5", "Use 4", false},  // it only counts
+                     {kUsual, "Ends in 00:12", "Ended 00:00", false},
+                     {kUsual, "Ignore", "Clear", true},
+                     {kCostly, "Draw 100", "Draw 100", false},
+                     {kCostly, "$0.99", "$1.99", true}};
   auto* button = Add<Button>({0, 0});
   auto* caption = SceneObject::Create("caption", button->object)->Add<Label>();
   const char* next = "";
@@ -218,7 +219,7 @@ TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
     heard += caption->Text() + ";";
     caption->SetText(next);
   });
-  auto tapTwice = [&](const auto& row, float pause) {
+  auto tapTwice = [&](const Case& row, float pause) {
     for (int i = 0; i < 40; ++i) FrameLoop::Step(0.1f);
     button->lookTime = row.lookTime;
     caption->SetText(row.before);
@@ -228,11 +229,32 @@ TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
     Tap({0, 0});
     return Heard();
   };
-  for (const auto& row : cases) {
+  for (const Case& row : cases) {
     const std::string once = Concat(row.before, ";"), twice = Concat(once, row.after, ";");
     EXPECT_EQ(tapTwice(row, 0.6f * row.lookTime), row.isElse ? once : twice);
     EXPECT_EQ(tapTwice(row, 1.1f * row.lookTime), twice);
   }
+
+  // A hurried player gets to another price only when he pauses, but soon to anything else.
+  auto tapOn = [&](const Case& row) {
+    tapTwice(row, 0.1f);
+    for (int tap = 0; tap < 8; ++tap) {
+      FrameLoop::Step(0.7f * row.lookTime);
+      Tap({0, 0});
+    }
+    return Heard();
+  };
+  EXPECT_EQ(tapOn({kCostly, "$4.99", "$9.99", true}), "");
+  FrameLoop::Step(1.1f);
+  Tap({0, 0});
+  EXPECT_EQ(Heard(), "$9.99;");
+  EXPECT_NE(tapOn({kUsual, "Open", "Claim", true}), "");
+
+  // What he asked for has come: not even the same button takes a tap at once.
+  EXPECT_EQ(tapTwice({kCostly, "$4.99", "$4.99", false}, 0.1f), "$4.99;$4.99;");
+  Input::WatchOn();
+  Tap({0, 0});
+  EXPECT_EQ(Heard(), "");
 }
 
 class Fingers : public Component, public GestureListener {

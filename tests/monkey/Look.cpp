@@ -7,6 +7,7 @@
 #include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "ui/BaseUI.h"
@@ -52,6 +53,8 @@ Look Look::Of(const BaseUI& panel, Numbers numbers) {
   if (numbers == kWithNumbers) {
     for (Button* button : panel.object->AllInChildren<Button>())
       add("button ", *button, button->IsUsable() ? "on" : "off");
+    // Chests, ticks and red dots have no words.
+    for (Image* image : panel.object->AllInChildren<Image>()) add("picture ", *image, image->SpriteName());
   }
   return look;
 }

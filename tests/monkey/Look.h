@@ -1,5 +1,5 @@
-// What a player sees of a panel: its texts, what can be tapped, and which tabs are chosen. What he has typed
-// himself isn't a part of it, nor is time that runs.
+// What a player sees of a panel: its texts and pictures, what can be tapped, and which tabs are chosen. What
+// he has typed himself isn't a part of it, nor is time that runs.
 #pragma once
 
 #include <map>

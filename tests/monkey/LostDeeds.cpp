@@ -11,6 +11,7 @@
 #include "net/ProtoDef.h"
 #include "standin/Commands.h"
 #include "startup/SceneLoader.h"
+#include "startup/SideScene.h"
 #include "tests/monkey/Hand.h"
 #include "tests/monkey/Lesson.h"
 #include "tests/monkey/Look.h"
@@ -127,10 +128,18 @@ bool Tap(const std::string& name) {
   return true;
 }
 
+constexpr double kLoading = 30;
+
+bool HasWindow() {
+  return std::ranges::any_of(Shown(), [](const BaseUI* panel) {
+    return panel->info->UI_LayType == UILayType::GAME && !panel->info->staysInScene;
+  });
+}
+
 void GoHome() {
-  constexpr double kLoading = 30;
+  Play::StepUntil([] { return !Ui().Opening(UIConst::loadingScenePanel); }, kLoading);
   if (Scenes::Current() != SceneLoader::CitySceneName) {
-    Travel::Home();
+    SideScene::IsStanding() ? SideScene::Leave() : Travel::Home();
     Play::StepUntil([] { return Scenes::Current() == SceneLoader::CitySceneName; }, kLoading);
     Wait(2);
   }
@@ -145,6 +154,7 @@ void GoHome() {
 bool Walk(const Path& path) {
   GoHome();
   path.way->open();
+  Play::StepUntil(HasWindow, kLoading);  // some stand in a scene of their own
   Wait();
   for (const std::string& tap : path.taps) {
     Type();
@@ -168,7 +178,8 @@ std::vector<int> DeedsSince(size_t count) {
 void Compare(const Path& path, const std::string& deed) {
   std::map<std::string, Look> before;
   for (BaseUI* panel : Shown()) {
-    if (panel->info->canback) before[panel->info->uIName] = Look::Of(*panel, Look::kWithNumbers);
+    const bool isWindow = panel->info->canback || !panel->info->CanDragMap;
+    if (isWindow) before[panel->info->uIName] = Look::Of(*panel, Look::kWithNumbers);
   }
   if (before.empty()) return;
   Walk(path);
@@ -286,8 +297,12 @@ void TapAll(const Path& path, std::deque<Path>& further, const Past& past) {
 
 // Half of what can happen to a player has, so that there is something to do on most panels. Each seed has
 // another half.
-void LiveALittle() {
-  Play::standin->game.WithPlayer([](Player& player) {
+void LiveALittle(const std::string& happened) {
+  Play::standin->game.WithPlayer([&](Player& player) {
+    if (!happened.empty()) {
+      std::printf("%s\n", Command::Run(player, happened).c_str());
+      return true;
+    }
     for (const Lesson::Content& lesson : Lesson::All()) {
       for (const std::string& event : lesson.events) {
         if (Play::Dice(2)) Command::Run(player, event);
@@ -318,9 +333,9 @@ std::vector<Way> Ways() {
 
 }  // namespace
 
-void LostDeeds::Try(double minutes, const std::string& only) {
+void LostDeeds::Try(double minutes, const std::string& only, const std::string& happened) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
-  LiveALittle();
+  LiveALittle(happened);
   Play::isTimeStill = true;
   Trouble::LogInAnew();
   const Past past;

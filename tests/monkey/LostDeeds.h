@@ -7,6 +7,7 @@
 
 class LostDeeds {
  public:
-  // Only what the panels with this in their names lead to, for so many minutes of the game.
-  static void Try(double minutes, const std::string& only = "");
+  // Only what the panels with this in their names lead to, for so many minutes of the game. What has happened
+  // to the player before, as the stand-in's commands, is half of all that can unless it is told.
+  static void Try(double minutes, const std::string& only = "", const std::string& happened = "");
 };

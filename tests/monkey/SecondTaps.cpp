@@ -55,10 +55,14 @@ std::string Taken(const State& before) {
   return gold > 0 ? Concat(taken, " (", gold, " gold)") : taken;
 }
 
+bool IsPayment(const std::string& taken) {
+  return taken.find(std::to_string(ProtoDef::KESHOV_PAY)) != std::string::npos;
+}
+
 void TapOn(const std::string& where, Vector2 place, double pause) {
   const std::string meant = SeenAt(place);
   std::string told;
-  bool isFault = false;
+  bool isFault = false, isPaid = false;
   for (int i = 0; i < kTaps; ++i) {
     const std::string seen = SeenAt(place);
     const State before;
@@ -67,7 +71,8 @@ void TapOn(const std::string& where, Vector2 place, double pause) {
     const std::string taken = Taken(before);
     told += Concat("\n    ", i + 1, ": ", seen, taken.empty() ? "" : " ->", taken);
     const bool isDeed = !taken.empty() && !taken.starts_with(" (");  // gold alone is for the tap before
-    isFault = isFault || (seen != meant && isDeed);
+    isFault = isFault || (seen != meant && isDeed) || (isPaid && IsPayment(taken));
+    isPaid = isPaid || IsPayment(taken);
   }
   if (!isFault) return;
   std::printf("TAKEN: %s%s\n", where.c_str(), told.c_str());

@@ -1,5 +1,6 @@
 // Opens one panel after another and taps each of its buttons four times, as an impatient player does. It
-// tells what the later taps have done although something else stood in that place by then.
+// tells what the later taps have done although something else stood in that place by then, and what was paid
+// for with real money more than once.
 #pragma once
 
 #include <string>

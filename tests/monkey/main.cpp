@@ -15,10 +15,10 @@
 //
 // taps each button of each panel four times, and tells what was taken by what came up there (SecondTaps.h).
 //
-//   marchland_monkey SEED MINUTES rich deeds [PANEL]
+//   marchland_monkey SEED MINUTES rich deeds [PANEL] [COMMANDS]
 //
 // loses the answer to one deed after another, and tells which open panels go on showing what was before
-// (LostDeeds.h).
+// (LostDeeds.h). The stand-in's commands tell what has happened to the player: "alliance 0; invite 9002".
 //
 // At the end it names the texts that couldn't be read whole, in the language of LANG.
 #include <unistd.h>
@@ -92,7 +92,7 @@ int main(int count, char** arguments) {
   }
   if (count > 4 && std::string_view(arguments[4]) == "deeds") {
     Trouble::Begin(false);
-    LostDeeds::Try(seconds / 60, count > 5 ? arguments[5] : "");
+    LostDeeds::Try(seconds / 60, count > 5 ? arguments[5] : "", count > 6 ? arguments[6] : "");
     std::fflush(stdout);
     _exit(0);
   }

@@ -126,6 +126,8 @@ TEST_F(AllianceLandTest, AnOfficerChoosesWhoLeadsAGarrisonAndWhoLeaves) {
   PassMinutes(1);
   EXPECT_EQ(garrison().front().marchid(), other);
   EXPECT_EQ(own.teamid(), other);
+  Sites::SetLeader(player, fort.point().x(), fort.point().y(), own.marchid());
+  EXPECT_EQ(own.teamid(), 0) << "he leads again";
   const size_t before = garrison().size();
   Sites::Dismiss(player, other);
   EXPECT_EQ(garrison().size(), before - 1);

@@ -4,12 +4,27 @@
 #include "city/view/HomeMap.h"
 #include "core/MsgDef.h"
 #include "data/Language.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/GoldPrices.h"
 #include "player/UserQueue.h"
 #include "player/UserResource.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BuildingConfirmPanel)
+
+void BuildingConfirmPanel::OnCreate() {
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &BuildingConfirmPanel::LookForBuilt);
+}
+
+// The answer to the order may have been lost. Then the building stands beneath the one in the player's hand.
+void BuildingConfirmPanel::LookForBuilt() {
+  const auto* row = buildingTarget ? buildingTarget->BuildData() : nullptr;
+  if (!row) return;
+  for (const BaseBuilding* built : CityManager::instance().OfType(row->BuildingType)) {
+    if (built != buildingTarget && built->pos == buildingTarget->pos) return Close();
+  }
+}
 
 void BuildingConfirmPanel::OnShow(const Args& args) {
   BasePanel_3D::OnShow(args);

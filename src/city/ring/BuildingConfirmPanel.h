@@ -10,7 +10,11 @@ class BuildingConfirmPanel : public BasePanel_3D {
   void OnShow(const Args& args) override;  // the building's view, and the building
   void CloseSelf() override;               // the building goes too, unless it has been ordered
 
+ protected:
+  void OnCreate() override;
+
  private:
+  void LookForBuilt();
   void Sure();
   void Build();
   void Close() { CloseSelf(); }

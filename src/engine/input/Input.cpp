@@ -18,7 +18,6 @@ namespace {
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
 constexpr float kHurrySeconds = 0.3f;  // nobody decides faster about what has just come up
-constexpr double kPauseSeconds = 0.7;  // who taps again sooner hasn't looked yet
 constexpr double kWatchedSeconds = 3;  // after a tap
 constexpr float kSamePlaceUnits = 40;
 
@@ -40,6 +39,13 @@ struct LastTap {
   std::string tapped, shown;   // what lay there then, and lies there now
   std::string before;          // what the tap before it was for
   Ref<Collider> area, button;  // the latter, and the former, while they are there
+
+  // Whatever lies there now isn't what he tapped.
+  void Forget(double now) {
+    tapped = "another";
+    before.clear();
+    changedAt = now;
+  }
 };
 
 struct State {
@@ -128,11 +134,15 @@ bool IsHasty(const Touch& touch) {
   const double now = Time::UnscaledNow();
   auto* button = touch.pressed ? touch.pressed->object->Get<Button>() : nullptr;
   const std::string meaning = Meaning(touch.pressed);
+  if (now - last.at > kWatchedSeconds || meaning == last.tapped ||
+      ToUnits(touch, touch.start - last.position).Length() >= kSamePlaceUnits) {
+    return false;
+  }
   // Below a reward that he has put away lies the button that he knows already.
   const double look = button && meaning != last.before ? button->lookTime : kHurrySeconds;
-  const bool goesOn = now - last.refusedAt < std::min(look, kPauseSeconds);
-  return now - last.at <= kWatchedSeconds && now - last.changedAt < (goesOn ? 2 : 1) * look &&
-         meaning != last.tapped && ToUnits(touch, touch.start - last.position).Length() < kSamePlaceUnits;
+  // Who taps on and on hasn't looked: what has a price waits until he pauses, other things twice as long.
+  if (look > kHurrySeconds) return now - std::max(last.changedAt, last.refusedAt) < look;
+  return now - last.changedAt < (now - last.refusedAt < look ? 2 : 1) * look;
 }
 
 void Press(int finger, Vector2 position) {
@@ -142,7 +152,7 @@ void Press(int finger, Vector2 position) {
   Hit hit = Find(position);
   Touch& touch = state.touches[finger] = {position, position, hit.collider, hit.camera, false, false, {}};
   WatchLastTap(Time::UnscaledNow());  // an earlier tap of this very frame may have changed it
-  if ((touch.isDropped = IsHasty(touch))) state.lastTap.refusedAt = Time::UnscaledNow();
+  if ((touch.isDropped = IsHasty(touch))) state.lastTap.refusedAt = state.lastTap.at = Time::UnscaledNow();
   if (hit.collider && hit.collider->onDrag.IsEmpty() && touch.scroll.Press(hit.collider->object)) {
     touch.isDropped = true;
   }
@@ -300,11 +310,7 @@ bool Input::WasPressed(Key key) {
 void Input::Drop(const SceneObject* object) {
   LastTap& last = The().lastTap;
   const auto isThere = [object](const Ref<Collider>& area) { return area && area->object->IsBelow(object); };
-  if (isThere(last.area) || isThere(last.button)) {
-    last.tapped = "another";
-    last.before.clear();
-    last.changedAt = Time::UnscaledNow();
-  }
+  if (isThere(last.area) || isThere(last.button)) last.Forget(Time::UnscaledNow());
   std::vector<Ref<Collider>> dropped;
   for (auto& [finger, touch] : The().touches) {
     if (touch.isDropped || !touch.pressed || !touch.pressed->object->IsBelow(object)) continue;
@@ -319,7 +325,9 @@ void Input::Drop(const SceneObject* object) {
 }
 
 void Input::WatchOn() {
-  The().lastTap.at = Time::UnscaledNow();
+  LastTap& last = The().lastTap;
+  last.at = Time::UnscaledNow();
+  last.Forget(last.at);
 }
 
 Vector3 Input::PointerOnUI() {

@@ -5,8 +5,9 @@
 //
 // A tap means what the player saw. What has come up under his finger less than 0.3 seconds ago takes none:
 // another button in the place of the one that he tapped, the same one with other words or another price, or
-// what lay behind a panel that has just closed. What costs something asks for a whole second (`lookTime` of a
-// button), and who taps on and on has to wait twice as long. Nor does a tap that stops a gliding list.
+// what lay behind a panel that has just closed. Who taps on and on has to wait twice as long. What costs
+// something or can't be undone asks for a whole second (`lookTime` of a button), which each tap that comes
+// too soon starts anew. Nor does a tap that stops a gliding list.
 #pragma once
 
 #include <string>
@@ -56,8 +57,8 @@ class Input {
   // What is pressed in this object stands for something else now, such as another row: the touch taps
   // nothing any more, but a list still follows it.
   static void Drop(const SceneObject* object);
-  // What the last tap asked for has come only now, such as a payment. Its place is watched as if the tap were
-  // new: what comes up there takes none at once.
+  // What the last tap asked for has come only now, such as a payment. What lies in its place, or comes up
+  // there soon, takes no tap at once, not even the same button.
   static void WatchOn();
 
   // The collider that keys and typed text go to. A tap elsewhere takes it away, but not one on a button: the

@@ -7,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/UiRoot.h"
 
@@ -188,7 +189,9 @@ Routine InputScript::Run() {
     // Where it was tapped last a player looks at what has come up.
     if (command.verb != "poke" &&
         (pixel - std::exchange(lastPixel, pixel)).Length() < kSamePlace * UiRoot::PixelsPerUnit()) {
-      co_await Seconds(kLooks);
+      const Collider* area = Input::At(pixel);
+      const auto* button = area ? area->object->Get<Button>() : nullptr;
+      co_await Seconds(button ? std::max(kLooks, 1.1f * button->lookTime) : kLooks);
     }
     Input::FingerDown(0, pixel);
     if (command.verb == "hold") co_await Seconds(Text::Parse<float>(command.rest).value_or(1));

@@ -144,7 +144,9 @@ void UserGirl::OnRecvGirlInfo(const Message& message) {
   for (const pb::UserBeautyMsg& girl : reply.userbeautylist()) UserGirlUpdate(girl);
   for (const pb::UserBeautyEquipMsg& equip : reply.beautyequips()) UserGirlEquipUpdate(equip);
   if (!GirlMainPanel::Shown()) return OpenGirlPanel();
-  // Whoever is on display stays there.
+  // Whoever is on display stays there, and a dress that he tries on, unless she has changed meanwhile.
+  const int worn = GetGirlCurSkin(GirlMainPanel::ShownGirl());
+  if (worn != wornBefore) Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE);
   Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_GIRL);
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE);

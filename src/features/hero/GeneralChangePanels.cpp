@@ -43,7 +43,11 @@ bool MayShow(int heroId) {
 // ---- his name
 
 void GeneralRenamePanel::OnCreate() {
-  Listen(MsgDef::MSG_GENERAL_RENAME_SUCCESS, &GeneralRenamePanel::OnRecvRenameSuccess);
+  RefreshOn({MsgDef::MSG_USERGENERAL_UPDATE}, &GeneralRenamePanel::OnRecvUserGeneralUpdate);
+}
+
+void GeneralRenamePanel::OnRecvUserGeneralUpdate() {
+  Follow(Lord().name());
 }
 
 void GeneralRenamePanel::OnShow(const Args&) {

@@ -23,7 +23,7 @@ class GeneralRenamePanel : public RenamePanel {
   void Rename(const std::string& name, bool isForGold) override;
 
  private:
-  void OnRecvRenameSuccess(const Message&) { CloseSelf(); }
+  void OnRecvUserGeneralUpdate();
 
   GeneralPhoto* Photo = nullptr;
 };

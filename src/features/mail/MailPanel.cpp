@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Layout.h"
 #include "features/chat/ChatManager.h"
 #include "features/mail/views/MailInfoBase.h"
@@ -124,7 +125,10 @@ void MailPanel::ShowTab() {
   }
   if (const MailPtr wanted = Mails().Find(std::exchange(wantedMail, 0))) chosen = wanted->KeyInList();
   auto row = std::ranges::find_if(rows, [this](const MailRow& one) { return IsChosen(one); });
-  if (row == rows.end()) row = rows.begin() + std::min<ptrdiff_t>(place, std::ssize(rows) - 1);
+  if (row == rows.end()) {
+    row = rows.begin() + std::min<ptrdiff_t>(place, std::ssize(rows) - 1);
+    Input::Drop(BtnTranslate->Parent());  // a second tap would delete the next one
+  }
   place = static_cast<int>(row - rows.begin());
   chosen = row->mail->KeyInList();
   ShowChosen(*row);

@@ -1,9 +1,18 @@
 #include "features/ranger/RangerChangeNamePanel.h"
 
+#include "core/MsgDef.h"
 #include "features/ranger/RangerManager.h"
 #include "proto/RangerMsg.pb.h"
 
 REGISTER_COMPONENT(RangerChangeNamePanel)
+
+void RangerChangeNamePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_RANGER_NAME_UPDATE}, &RangerChangeNamePanel::OnName);
+}
+
+void RangerChangeNamePanel::OnName() {
+  Follow(RangerManager::instance().RangerBaseInfo().name());
+}
 
 void RangerChangeNamePanel::OnShow(const Args&) {
   const RangerManager& ranger = RangerManager::instance();
@@ -11,6 +20,5 @@ void RangerChangeNamePanel::OnShow(const Args&) {
 }
 
 void RangerChangeNamePanel::Rename(const std::string& name, bool isForGold) {
-  RangerManager::instance().RangerChangeNameRequest(name, ITEM_ID, isForGold,
-                                                    {this, [this] { CloseSelf(); }});
+  RangerManager::instance().RangerChangeNameRequest(name, ITEM_ID, isForGold, {});
 }

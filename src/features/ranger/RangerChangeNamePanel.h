@@ -10,6 +10,10 @@ class RangerChangeNamePanel : public RenamePanel {
   void OnShow(const Args& args) override;
 
  protected:
+  void OnCreate() override;
   int Longest() const override { return 14; }
   void Rename(const std::string& name, bool isForGold) override;
+
+ private:
+  void OnName();
 };

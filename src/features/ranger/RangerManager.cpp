@@ -215,8 +215,8 @@ void RangerManager::RangerMainInfoRequest(Granted<> action) {
 void RangerManager::OnLogin(const Message&) {
   if (record->levelmodelid() == 0) return;
   auto tell = [this] {
-    for (auto changed : {MsgDef::MSG_RANGER_EXP_UPDATE, MsgDef::MSG_RANGER_MODEL_UPDATE,
-                         MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE}) {
+    for (auto changed : {MsgDef::MSG_RANGER_NAME_UPDATE, MsgDef::MSG_RANGER_EXP_UPDATE,
+                         MsgDef::MSG_RANGER_MODEL_UPDATE, MsgDef::MSG_RANGER_EQUIP_HAS_CHANGE}) {
       Dispatcher::Send(changed);
     }
     isQuickUpgrade = false;

@@ -23,6 +23,11 @@ class RenamePanel : public BasePanel {
   // With a text to begin with. Who types the name that is kept now is told so; empty: none is.
   void Begin(int itemId, const std::string& text, const std::string& name);
 
+  // The name that is kept now. Another one than before ends the renaming, also when its answer was lost.
+  void Follow(const std::string& name) {
+    if (name != oldName) CloseSelf();
+  }
+
   TextInput* Input = nullptr;
 
  private:

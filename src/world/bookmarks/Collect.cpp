@@ -26,6 +26,7 @@ Collect::~Collect() = default;
 
 void Collect::OnStart() {
   BaseGameSingleton::OnStart();
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &Collect::OnGreeted);
   Listen(Packet(ProtoDef::COLLECT_REP), &Collect::OnRecvWorldCollectListResp);
   Listen(Packet(ProtoDef::COLLECT_ADD), &Collect::OnRecvCollectAdd);
   Listen(Packet(ProtoDef::COLLECT_DELETE), &Collect::OnRecvCollectDel);
@@ -39,8 +40,12 @@ void Collect::ClearData() {
 const pb::PBPointCollect* Collect::At(const GridClickInfo& tile) const {
   const Vector2Int place = tile.pointMsg ? Vector2Int{tile.pointMsg->point().x(), tile.pointMsg->point().y()}
                                          : WorldServerList::ResizeToMapPos(tile.x, tile.y);
+  return At(tile.k, place);
+}
+
+const pb::PBPointCollect* Collect::At(int kingdom, Vector2Int place) const {
   for (const pb::PBPointCollect& one : collectList) {
-    if (one.k() == tile.k && one.x() == place.x && one.y() == place.y) return &one;
+    if (one.k() == kingdom && one.x() == place.x && one.y() == place.y) return &one;
   }
   return nullptr;
 }
@@ -60,8 +65,12 @@ void Collect::SendCollectDel(const pb::WorldCollectDeleteReq& points) {
 
 void Collect::UpdateCollectList(const pb::WorldCollectListResp& list) {
   collectList.assign(list.points().begin(), list.points().end());
-  UIManager& panels = UIManager::instance();
-  if (panels.Opening(UIConst::collectPanel)) panels.GetUI(UIConst::collectPanel)->OnShow({});
+  hasLooked = true;
+}
+
+// One may have been saved or deleted unheard.
+void Collect::OnGreeted(const Message&) {
+  if (hasLooked) SendCollectRep();
 }
 
 void Collect::OnRecvWorldCollectListResp(const Message& message) {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "core/RectPoint.h"
 #include "core/Singleton.h"
 #include "net/Granted.h"
 #include "world/GridClickInfo.h"
@@ -21,6 +22,7 @@ class Collect : public BaseGameSingleton<Collect> {
 
   const std::vector<pb::PBPointCollect>& GetCollectList() const { return collectList; }
   const pb::PBPointCollect* At(const GridClickInfo& tile) const;  // none when it has no bookmark
+  const pb::PBPointCollect* At(int kingdom, Vector2Int place) const;
 
   void SendCollectRep();  // asks for the list
   void SendCollectAdd(const pb::PBPointCollect& point, Granted<> then = {});
@@ -33,10 +35,12 @@ class Collect : public BaseGameSingleton<Collect> {
 
  private:
   void UpdateCollectList(const pb::WorldCollectListResp& list);
+  void OnGreeted(const Message& message);
   void OnRecvWorldCollectListResp(const Message& message);
   void OnRecvCollectAdd(const Message& message);
   void OnRecvCollectUpdate(const Message& message);
   void OnRecvCollectDel(const Message& message);
 
   std::vector<pb::PBPointCollect> collectList;
+  bool hasLooked = false;  // some panel has asked for them
 };

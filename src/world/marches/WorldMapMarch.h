@@ -116,6 +116,7 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
 
  private:
   void OnLogin(const Message& message);
+  void OnGreeted(const Message& message);
   void OnMyMarch(const Message& message);
   void OnFormations(const Message& message);
   void OnLocate(const Message& message);
@@ -128,5 +129,6 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   void PlayOtherStartMarchAudio(Record res);
 
   Marches myMarchJob;
+  Marches beforeLogin;  // as open panels know them, until the login's greeting
   OrderedMap<int64_t, std::shared_ptr<WorldMapMarchVO>> marchLineLib;
 };

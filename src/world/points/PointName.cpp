@@ -3,6 +3,7 @@
 #include "core/text/NameAndLevel.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "data/tables/EventWarTables.h"
 #include "data/tables/WorldTables.h"
 #include "features/throne/war/ThroneTower.h"
 #include "proto/WorldMsg.pb.h"
@@ -28,6 +29,12 @@ constexpr struct {
     {Point::ALLIANCE_HOSPITAL, "alliance_building_hospital"},
 };
 
+template<class Table>
+std::string NameIn(int id) {
+  auto* row = ConfigLoader::Row<Table>(id);
+  return row ? Language::GetLang(row->Name) : "";
+}
+
 int LevelOf(const Point& point) {
   if (auto* beast = ConfigLoader::Row<ConfMapMonster>(point.monsterid())) return beast->Level;
   auto* field = ConfigLoader::Row<ConfMapResource>(point.resourceid());
@@ -39,13 +46,13 @@ int LevelOf(const Point& point) {
 std::string PointName::Of(const GridClickInfo& tile) {
   const int type = tile.pointMsg ? tile.pointMsg->pointtype() : Point::NONE;
   if (type == Point::PLAYER_CITY || type == Point::ENCAMPMENT) return tile.pointMsg->owner().name();
-  if (type == Point::MONSTER) {
-    auto* row = ConfigLoader::Row<ConfMapMonster>(tile.pointMsg->monsterid());
-    return row ? Language::GetLang(row->Name) : "";
+  if (type == Point::MONSTER) return NameIn<ConfMapMonster>(tile.pointMsg->monsterid());
+  if (type == Point::RESOURCE) return NameIn<ConfMapResource>(tile.pointMsg->resourceid());
+  if (type == Point::ALLIANCE_BOSS) {
+    return NameIn<ConfEventBossAlliance>(tile.pointMsg->expandinfo().allianceboss().itemid());
   }
-  if (type == Point::RESOURCE) {
-    auto* row = ConfigLoader::Row<ConfMapResource>(tile.pointMsg->resourceid());
-    return row ? Language::GetLang(row->Name) : "";
+  if (type == Point::ROOKIE_BOSS) {
+    return NameIn<ConfEventBossNewPlayer>(tile.pointMsg->expandinfo().rookieboss().itemid());
   }
   if (type == Point::DARKNESS) {
     auto* tower = ThroneTower::At(tile);

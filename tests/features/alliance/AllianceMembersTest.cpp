@@ -145,7 +145,8 @@ TEST_F(AllianceMembersTest, LogsNameRanksAndShowNamesAsTheyAreWritten) {
 
 TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
   Join(Alliances::Leader);
-  server.WithPlayer([](Player& player) { return Command::Run(player, "throne towers; throne take 1"); });
+  server.WithPlayer(
+      [](Player& player) { return Command::Run(player, "throne towers; throne take 1; throne take 2"); });
   UIManager::instance().OpenUI(UIConst::allianceAwardAllocationPanel);
   auto* panel =
       UIManager::instance().Get<AllianceAwardAllocationPanel>(UIConst::allianceAwardAllocationPanel);
@@ -168,6 +169,16 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
   panel->object->Call("OnAllocationBtnClick");
   ASSERT_TRUE(Shows([&] { return given().size() == 1; }));
   EXPECT_EQ(given()[0].playername(), marked);
+
+  // With two towers the same member could get another one.
+  const AllocationBoard& board = *panel->object->InChildren<AllocationBoard>();
+  auto isToldAnew = [&] { return board.Member() != 0 && board.Chest() == 0; };
+  ASSERT_TRUE(Shows(isToldAnew));
+  server.SpoilNext(ProtoDef::SEND_ALLOCATION_INFO, {.lost = true, .isLast = true});
+  panel->object->InChildren<AllocationAwardItem>()->OnSelfBtn();
+  panel->object->Call("OnAllocationBtnClick");
+  ASSERT_TRUE(Shows([&] { return given().size() == 2; }));
+  EXPECT_TRUE(Shows(isToldAnew)) << "the answer is lost, but not the chest";
 
   server.WithPlayer([](Player& player) { return Command::Run(player, "throne pause"); });
   EXPECT_TRUE(Shows([] { return !UIManager::instance().Opening(UIConst::allianceAwardAllocationPanel); }))

@@ -28,7 +28,7 @@ const Lesson companions{{
              }},
     .middling = "add 1000016 100; add 1000019 500",
     .rich = "add 1000016 9000; add 1000019 90000; add 1300101 50; add 1300202 9",
-    .events = {"admire 395", "admire 995", "add 1000016 5"},
+    .events = {"admire 395", "admire 995", "add 1000016 5", "add 1310012 1"},
 }};
 
 }  // namespace

@@ -1,10 +1,20 @@
 #include "features/equipment/UserEquipment.h"
 #include "features/ranger/RangerManager.h"
+#include "proto/LoginMsg.pb.h"
 #include "proto/RangerMsg.pb.h"
+#include "standin/Commands.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 
 namespace {
+
+std::string Raise(Player& player, std::istringstream& words) {
+  int level = 0;
+  words >> level;
+  player.Kept<pb::LoginPushMsg>().mutable_rangerbaseinfo()->set_levelmodelid(level);
+  return "ok";
+}
+const Command ranger{"ranger", "ranger 60: the ranger's level, from the next login on", Raise};
 
 void Hold(Held& held) {
   const UserEquipment& things = UserEquipment::instance();

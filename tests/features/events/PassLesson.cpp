@@ -22,6 +22,7 @@ const Lesson pass{
               OpenPanel<UIConst::battlePassBuyLevel>, [] { UIManager::Open(ActivityCenter{1400001}); },
               OpenPanel<UIConst::openServerExchangeList>},
      .rich = "add 1044162 20; add 1044163 3",
+     .events = {"did 52 3; did 48 1", "did 68 200; did 10 5; did 14 1"},
      .held = Hold}};
 
 }  // namespace

@@ -1,12 +1,31 @@
+#include "data/tables/PlayerTables.h"
 #include "features/hero/GeneralTalentPanel.h"
 #include "features/hero/UserGeneral.h"
 #include "features/hero/UserHero.h"
 #include "features/skins/UserSkin.h"
 #include "proto/GeneralMsg.pb.h"
+#include "standin/Commands.h"
+#include "standin/Rules.h"
 #include "tests/monkey/Lesson.h"
 #include "ui/UIManager.h"
 
 namespace {
+
+std::string LearnAll(Player& player, std::istringstream&) {
+  std::map<int, int> highest;
+  for (const ConfPlayerTalent::Item& talent : ServerTable<ConfPlayerTalent>().dict) {
+    highest[talent.Type] = std::max(highest[talent.Type], talent.Level);
+  }
+  pb::GeneralTalentList& learnt = *player.state.mutable_talentlist();
+  learnt.clear_generaltalent();
+  for (auto [line, level] : highest) {
+    pb::GeneralTalentMsg& talent = *learnt.add_generaltalent();
+    talent.set_talentgroupid(line);
+    talent.set_talentlevel(level);
+  }
+  return "ok";
+}
+const Command learned{"learned", "learned: the lord has all talents, from the next login on", LearnAll};
 
 void Hold(Held& held) {
   for (const auto& [id, hero] : UserHero::instance().MyHeros) {

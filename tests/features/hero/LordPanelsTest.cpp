@@ -27,6 +27,7 @@ TEST_F(CityOnScreenTest, TheLordTakesAnotherName) {
     EXPECT_EQ(lord.UserGeneralMsg().name(), before);
   }
   input->SetText("Old Bob");
+  server.SpoilNext(ProtoDef::GENERAL_CHANGE_NAME, {.lost = true, .isLast = true});  // the login tells of it
   Taps({"GeneralRenamePanel/BtnItem"});
   EXPECT_TRUE(Shows([&] { return lord.UserGeneralMsg().name() == "Old Bob"; }));
   EXPECT_TRUE(Shows([&] { return owned.GetItemAmout(kRenameItem) == items - 1; }));

@@ -80,6 +80,16 @@ TEST_F(MailPanelTest, AMailIsDeletedOnlyAfterItsGiftIsCollectedOrGivenUp) {
   EXPECT_NE(Title(), "Thank you");
 }
 
+TEST_F(MailPanelTest, ADoubleTapDeletesOneMail) {
+  Play("tap GridTab/2\nwait 1");
+  const size_t before = Rows(MailTab::RETPOR).size();
+  ASSERT_GT(before, 2u);
+  Play("tap BtnDelete\nwait 0.2\npoke BtnDelete\nwait 1");
+  EXPECT_EQ(Rows(MailTab::RETPOR).size(), before - 1);
+  Play("tap BtnDelete\nwait 1");
+  EXPECT_EQ(Rows(MailTab::RETPOR).size(), before - 2);
+}
+
 TEST_F(MailPanelTest, ALetterIsTranslatedAndShownAsItWasWrittenAgain) {
   server.WithPlayer([](Player& player) {
     pb::UserMailMsg letter;

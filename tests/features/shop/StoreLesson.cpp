@@ -33,7 +33,7 @@ const Lesson store{
               OpenPage<OPTIONAL>, OpenPage<REBATE_2>, OpenPage<CONTINUOUS>, OpenPage<RECOMMEND>,
               OpenPage<FIRSTRECHARGE>, OpenPage<BUILDINGQUEUE>, OpenPage<TESCO>, OpenPage<Gold>,
               OpenPage<FOUND>, OpenPage<SUBSCRIPTION>, OpenPage<SMALL>, OpenPage<REBATE_1>},
-     .events = {"payment refuse", "payment late"},
+     .events = {"payment refuse", "payment late", "recharge 100", "recharge 600"},
      .held = Hold,
      .settle = "payment now"}};
 

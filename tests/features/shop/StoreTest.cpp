@@ -150,6 +150,10 @@ TEST_F(StoreTest, WhatAnEventOwesComesByMailWhenItEnds) {
   EXPECT_EQ(mails(), before + 1);
   server.Advance(1);
   EXPECT_EQ(mails(), before + 1);
+  server.WithPlayer([](Player& player) {
+    const pb::UserMailMsg& mail = *player.Kept<pb::UserMailList>().maillist().rbegin();
+    EXPECT_EQ(mail.paramlist().pairlist(0).value(), "2400501") << "the event's name";
+  });
 }
 
 TEST_F(StoreTest, ABoxHoldsWhatWasPickedForIt) {

@@ -19,6 +19,7 @@
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/monsters/FigureView.h"
 #include "world/panels/troops/SuperGarrison.h"
+#include "world/points/PointNews.h"
 
 REGISTER_COMPONENT(AllianceTroopsDetailPanel)
 
@@ -46,9 +47,9 @@ void AllianceTroopsDetailPanel::OnCreate() {
   Listen(MsgDef::MSG_SCOUT_ALLIANCE_BUILD, &AllianceTroopsDetailPanel::OnRecvScoutRally);
   Listen(MsgDef::MSG_SERVER_PUSH_MARCH, &AllianceTroopsDetailPanel::OnRecvPushMarch);
   Listen(MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, &AllianceTroopsDetailPanel::OnRecvPushMarch);
-  Listen(MsgDef::MSG_SERVER_PUSH_POINT, &AllianceTroopsDetailPanel::OnRecvPushOnePoint);
+  for (std::string_view news : PointNews::kMessages) Listen(news, &AllianceTroopsDetailPanel::OnRecvPoint);
   Listen(Packet(ProtoDef::ALLIANCE_TROOPS_HP), &AllianceTroopsDetailPanel::OnUpdateHp);
-  RefreshOn({}, &AllianceTroopsDetailPanel::AskAgain);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &AllianceTroopsDetailPanel::AskAgain);
 }
 
 void AllianceTroopsDetailPanel::Show(const AllianceGarrison& shown) {
@@ -111,9 +112,9 @@ void AllianceTroopsDetailPanel::OnRecvPushMarch(const Message& message) {
   }
 }
 
-void AllianceTroopsDetailPanel::OnRecvPushOnePoint(const Message& message) {
-  auto* point = MsgDef::MSG_SERVER_PUSH_POINT.In(message);
-  if (!point || !gridInfo.pointMsg || !IsAt(point->point(), *gridInfo.pointMsg)) return;
+void AllianceTroopsDetailPanel::OnRecvPoint(const Message& message) {
+  const Point* point = PointNews::Of(message, gridInfo);
+  if (!point) return;
   // It is gone, or foes have taken it.
   if (!IsAllianceBuilding(point->pointtype()) || WorldMapMarch::instance().IsAttackFort(*point)) {
     return CloseSelf();

@@ -35,7 +35,7 @@ class AllianceTroopsDetailPanel : public PanelWith<AllianceGarrison> {
   void AskAgain();
   void OnRecvScoutRally(const Message& message);
   void OnRecvPushMarch(const Message& message);
-  void OnRecvPushOnePoint(const Message& message);
+  void OnRecvPoint(const Message& message);
   void OnUpdateHp(const Message& message);
 
   void UpdateCutState();

@@ -166,7 +166,7 @@ void AllianceGiftPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ALLIANCE_GIFT_TIME_OUT, MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_COVER},
             &AllianceGiftPanel::ShowBoxes);
   RefreshOn({MsgDef::MSG_ALLIANCE_GIFT_PANEL1_COUNT_UPDATE, MsgDef::MSG_ALLIANCE_GIFT_PANEL3_COUNT_UPDATE,
-             MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE},
+             MsgDef::MSG_ALLIANCE_MY_RANK_UPDATE, Packet(ProtoDef::PUSH_LOGIN_PUSH)},
             &AllianceGiftPanel::ShowTips);
   LoopGrid->CreateScrollView<AllianceGiftPanelPanel3Item>(&loopData);
 }

@@ -41,10 +41,22 @@ void AllianceJoinPanel::JoinQuickly() {
 }
 
 void AllianceJoinPanel::OnApplied(int allianceId, int code) {
+  constexpr int kFailed = 5;  // or its answer was lost
+  if (code == kFailed) return AskAbout(allianceId);
   for (pb::AllianceBasicInfo& alliance : *list->mutable_info()) {
     if (alliance.allianceid() == allianceId) AllianceApplication::Note(alliance, code);
   }
   ShowRows();
+}
+
+void AllianceJoinPanel::AskAbout(int allianceId) {
+  auto show = [this, allianceId](const std::shared_ptr<pb::AllianceBasicInfo>& now) {
+    for (pb::AllianceBasicInfo& alliance : *list->mutable_info()) {
+      if (alliance.allianceid() == allianceId && now->allianceid() == allianceId) alliance = *now;
+    }
+    ShowRows();
+  };
+  NewAllianceManager::instance().GetAllianceInfoRequest(allianceId, {this, show}, true);
 }
 
 void AllianceJoinInfoListItem::Show(const pb::AllianceBasicInfo& alliance) {

@@ -31,6 +31,7 @@ class AllianceJoinPanel : public PanelWith<AllianceChoice> {
  private:
   void ShowRows() { loopGrid->RefreshData(); }
   void ShowList(const List& newList);
+  void AskAbout(int allianceId);
   void Search();
   void JoinQuickly();
 

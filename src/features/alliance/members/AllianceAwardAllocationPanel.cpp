@@ -78,6 +78,7 @@ void AllianceAwardAllocationPanel::OnCreate() {
   Listen(MsgDef::MSG_AWARD_ALLOCATION_RESP, &AllianceAwardAllocationPanel::OnRecvAllocation);
   RefreshOn({MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
             &AllianceAwardAllocationPanel::OnPhase);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &AllianceAwardAllocationPanel::AskAgain);
 }
 
 void AllianceAwardAllocationPanel::OnPhase() {
@@ -87,6 +88,12 @@ void AllianceAwardAllocationPanel::OnPhase() {
 }
 
 void AllianceAwardAllocationPanel::OnShow(const Args&) {
+  WorldMap::instance().SendAwardAllocationReq();
+}
+
+// Nobody is chosen then: who got the last chest could get another one.
+void AllianceAwardAllocationPanel::AskAgain() {
+  board->Clear();
   WorldMap::instance().SendAwardAllocationReq();
 }
 
@@ -114,8 +121,7 @@ void AllianceAwardAllocationPanel::OnAllocationBtnClick() {
 void AllianceAwardAllocationPanel::OnRecvAllocation(const Message&) {
   if (!object->IsActive()) return;
   UIManager::Tell("alliance_award_allocation_panel_1");
-  board->Clear();
-  WorldMap::instance().SendAwardAllocationReq();
+  AskAgain();
 }
 
 // ---- the preview

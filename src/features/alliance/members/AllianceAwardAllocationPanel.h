@@ -26,6 +26,7 @@ class AllianceAwardAllocationPanel : public BasePanel {
   void LoadAllianceAwardAllocation(const Message& message);
   void OnRecvAllocation(const Message& message);
   void OnPhase();
+  void AskAgain();
   void OnAllocationBtnClick();
 
   AllocationBoard* board = nullptr;

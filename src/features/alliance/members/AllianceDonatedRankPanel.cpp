@@ -63,7 +63,7 @@ void AllianceDonatedRankItem::ItemClick() {
 
 void AllianceDonatedRankPanel::OnCreate() {
   grid->CreateScrollView<AllianceDonatedRankItem>(&ranks);
-  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE)},
+  RefreshOn({Packet(ProtoDef::PUSH_ALLIANCE_PANEL2_DATA_CHANGE), Packet(ProtoDef::PUSH_LOGIN_PUSH)},
             &AllianceDonatedRankPanel::OnMembersChanged);
 }
 

@@ -18,6 +18,7 @@
 #include "ui/waiting/Indicator.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
+#include "world/marches/MarchKinds.h"
 #include "world/marches/WorldMapMarch.h"
 #include "world/panels/HuntingEnergy.h"
 #include "world/panels/march/MarchGoal.h"
@@ -58,7 +59,7 @@ RallyState::RallyState(const pb::ScoutReprot& report, int64_t leaderMarchId, con
 }
 
 void RallyDetailPanel::OnCreate() {
-  RefreshOn({MsgDef::MSG_RALLY_UPDATE}, &RallyDetailPanel::AskReport);
+  RefreshOn({MsgDef::MSG_RALLY_UPDATE, Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &RallyDetailPanel::AskReport);
   Listen(MsgDef::MSG_RALLY_MARCH_REQ, &RallyDetailPanel::OnMarch);
   Listen(MsgDef::MSG_RALLY_CAMP_MARCH, &RallyDetailPanel::OnCampMarch);
   Listen(MsgDef::MSG_RALLY_DISSOLVE_MAECH, &RallyDetailPanel::OnDissolved);
@@ -116,8 +117,9 @@ void RallyDetailPanel::OnReport(const pb::ScoutReprot& report) {
   Indicator::Instance().Hide(ProtoDef::WORLD_SCOUT_RALLY);
   RallyState rally(report, leaderMarchId, gridInfo);
   // It has set out, or was disbanded.
-  const bool isOver = !rally.leader || rally.leader->marchstate() == March::MARCHING ||
-                      rally.leader->marchstate() == March::ARRIVED_HOME;
+  const bool isOver =
+      !rally.leader || MarchKinds::IsOneOf(rally.leader->marchstate(),
+                                           {March::MARCHING, March::RETURNING, March::ARRIVED_HOME});
   if (isOver) return CloseSelf();
   leader = rally.leader;
   WorldMapMarch::instance().curLeader = leader;

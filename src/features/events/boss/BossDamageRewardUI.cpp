@@ -3,6 +3,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "features/events/boss/NewbieBossManager.h"
+#include "net/Packet.h"
 #include "player/widgets/ShowGoods.h"
 
 REGISTER_COMPONENT(BossDamageRewardItem)
@@ -28,8 +29,13 @@ void BossDamageRewardItem::ClickReceive() {
 void BossDamageBoard::Show(BossDamage& newDamage) {
   damage = &newDamage;
   Refresher::On(this, {damage->kind.changed}, &BossDamageBoard::UpdateList);
+  Refresher::On(this, {Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &BossDamageBoard::AskAgain);
   grid->CreateScrollView<BossDamageRewardItem>(&damage->Tiers());
   UpdateList();
+  AskAgain();
+}
+
+void BossDamageBoard::AskAgain() {
   damage->RequestDamageReward();
 }
 

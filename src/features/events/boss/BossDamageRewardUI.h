@@ -29,6 +29,7 @@ class BossDamageBoard : public Component {
 
  private:
   void UpdateList();
+  void AskAgain();
 
   BossDamage* damage = nullptr;  // of a manager, which outlives every panel
   Label* scoreLabel = nullptr;

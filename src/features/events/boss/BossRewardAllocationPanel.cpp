@@ -5,6 +5,8 @@
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/boss/BossAllianceRankUI.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(BossRewardAllocationPanel)
@@ -29,12 +31,18 @@ std::string NameOf(int chest) {
 
 void BossRewardAllocationPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION}, &BossRewardAllocationPanel::UpdateContent);
+  RefreshOn({Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &BossRewardAllocationPanel::AskAgain);
   Listen(MsgDef::MSG_ACTIVITY_BOSS_REWARD_ALLOCATION_SUCCESS,
          &BossRewardAllocationPanel::OnAllocationSuccess);
 }
 
 void BossRewardAllocationPanel::OnShow(const Args&) {
   UpdateContent();
+  Manager().RequestRewardAllocation();
+}
+
+void BossRewardAllocationPanel::AskAgain() {
+  board->Clear();
   Manager().RequestRewardAllocation();
 }
 

@@ -15,6 +15,7 @@ class BossRewardAllocationPanel : public BasePanel {
 
  private:
   void UpdateContent();
+  void AskAgain();
   void OnAllocationSuccess(const Message& message);
   void OnAllocationBtnClick();
 

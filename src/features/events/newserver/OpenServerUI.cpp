@@ -76,6 +76,11 @@ int OpenServerExchangeUI::PartsOf(const ConfSevenDayReward::Item& row) {
          (state != OpenServerVO::AllTaken && IsVipEnough(row) ? OpenServerManager::Vip : 0);
 }
 
+void OpenServerExchangeUI::OnCreate() {
+  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_OPEN_SERVER, MsgDef::MSG_USERGENERAL_UPDATE},
+            &OpenServerExchangeUI::ShowState);
+}
+
 void OpenServerExchangeUI::Show(const OpenServerChest& chest) {
   row = ConfigLoader::Row<ConfSevenDayReward>(chest.id);
   if (!row) return CloseSelf();
@@ -83,6 +88,11 @@ void OpenServerExchangeUI::Show(const OpenServerChest& chest) {
   vipTitle->SetText(Text::Format(Language::GetLang("open_server_vip"), row->VipLimit));
   ShowGoods(*free, row->FreeReward);
   ShowGoods(*vip, row->Reward);
+  ShowState();
+}
+
+void OpenServerExchangeUI::ShowState() {
+  if (!row) return;
   const int parts = PartsOf(*row);
   const auto& record = Manager().Record();
   const auto state = record ? record->StateOf(row->Id) : OpenServerVO::Nothing;

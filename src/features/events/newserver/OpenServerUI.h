@@ -91,9 +91,11 @@ class OpenServerExchangeUI : public PanelWith<OpenServerChest> {
   static int PartsOf(const ConfSevenDayReward::Item& row);
 
  protected:
+  void OnCreate() override;
   void Show(const OpenServerChest& chest) override;
 
  private:
+  void ShowState();
   void BtnCanClick();
   void BtnCanNotClick();  // more VIP levels
   Label *title = nullptr, *vipTitle = nullptr;

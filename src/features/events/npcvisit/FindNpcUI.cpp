@@ -10,6 +10,7 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/ChestBar.h"
+#include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "player/buffs/BuffTipsPanel.h"
 #include "player/rewards/GetRewardPanel.h"
@@ -71,6 +72,7 @@ void FindNpcBoxItem::OnClickOpenBox() {
 void FindNpcUI::OnCreate() {
   Listen(MsgDef::MSG_VISIT_NPC_OPEN_UI, &FindNpcUI::OnRecvVisitNpcOpenUI);
   Listen(MsgDef::MSG_VISIT_NPC_OPEN_BOX, &FindNpcUI::OnRecvVisitNpcOpenBox);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &FindNpcUI::OnRecvVisitNpcOpenBox);  // one may have been opened
 }
 
 void FindNpcUI::Show(const ActivityPointer& event) {

@@ -18,6 +18,7 @@ REGISTER_COMPONENT(DailyChallengeTotalProcessPanel)
 
 void DailyChallengePanelBoxPanel::OnCreate() {
   Listen(MsgDef::DAILY_TRAIN_BOX, &DailyChallengePanelBoxPanel::OnClaimed);
+  RefreshOn({MsgDef::DAILY_TRAIN_INFO_UPDATE}, &DailyChallengePanelBoxPanel::CloseIfClaimed);
 }
 
 void DailyChallengePanelBoxPanel::Show(const TrainingChest& chest) {
@@ -37,6 +38,12 @@ void DailyChallengePanelBoxPanel::Show(const TrainingChest& chest) {
 void DailyChallengePanelBoxPanel::BtnClick() {
   const DailyTraining* training = DailyChallengeManage::instance().Find(item->Type);
   if (training && training->HasBox()) DailyChallengeManage::instance().Daily_GetTypeReward(item->Type);
+}
+
+// He may have claimed it without hearing of it.
+void DailyChallengePanelBoxPanel::CloseIfClaimed() {
+  const DailyTraining* training = item ? DailyChallengeManage::instance().Find(item->Type) : nullptr;
+  if (training && !training->HasBox()) CloseSelf();
 }
 
 void DailyChallengePanelBoxPanel::OnClaimed(const Message& message) {

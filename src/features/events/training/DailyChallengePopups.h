@@ -22,6 +22,7 @@ class DailyChallengePanelBoxPanel : public PanelWith<TrainingChest> {
 
  private:
   void BtnClick();
+  void CloseIfClaimed();
   void OnClaimed(const Message& message);
 
   UIGrid_SLG* ItemGrid = nullptr;

@@ -289,6 +289,14 @@ void RangerSkillQuickUpgradePanel::OnClickUpgardeBtn() {
 
 void RangerSkillRestPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_USERITEM_UPDATE}, &RangerSkillRestPanel::ShowPrice);
+  RefreshOn({MsgDef::MSG_RANGER_SKILL_UPGRADE}, &RangerSkillRestPanel::Follow);
+}
+
+// After a login the skill may have been reset already.
+void RangerSkillRestPanel::Follow() {
+  if (!skillInfo) return;
+  const RangerSkill now = Ranger().GetSkillInfo(skillInfo->skillid());
+  if (!now || now->star() != skillInfo->star()) CloseSelf();
 }
 
 void RangerSkillRestPanel::Show(const RangerSkillToReset& wanted) {

@@ -124,6 +124,7 @@ class RangerSkillRestPanel : public PanelWith<RangerSkillToReset> {
  private:
   int ResetItem() const;
   void ShowPrice();
+  void Follow();
   void OnClickRestBtn();
 
   UIGrid_SLG* grid = nullptr;

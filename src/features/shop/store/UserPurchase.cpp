@@ -231,6 +231,7 @@ void UserPurchase::OnOrder(const Message& message) {
     return phone.AnalyticsSendPayment(0, 0, order.productid(), order.orderid(), "turn_paymentpage", 0,
                                       "talkRepeat");
   }
+  Input::WatchOn();  // until the phone's store shows, a second tap would order once more
   curOderid = order.orderid();
   phone.orderDic[order.talkid()] = order.orderid();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
@@ -259,7 +260,7 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
     const pb::RewardMsg goods = Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()});
     isLoggingIn || IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
   }
-  Input::WatchOn();  // the next pack may take the place of this one
+  Input::WatchOn();  // a hurried player pays neither twice nor for the next pack in this place
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);
   GetPurchaseData();
 }

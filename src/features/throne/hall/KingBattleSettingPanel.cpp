@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/MsgDef.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/WorldTables.h"
@@ -33,6 +34,7 @@ void KingBattleSettingPanelItem::ItemClick() {
 }
 
 void KingBattleSettingPanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_KING_BATTLE_KINGDOM_UPDATE}, &KingBattleSettingPanel::CheckChoice);
   LoopGrid->CreateScrollView<KingBattleSettingPanelItem>(&loopData);
 }
 
@@ -95,11 +97,13 @@ void KingBattleSettingPanel::Choose(int id) {
   LoopGrid->RefreshData();
 }
 
+// What has been set can't be set again.
+void KingBattleSettingPanel::CheckChoice() {
+  curTab == Name ? OnValueChange() : Choose(select);
+}
+
 void KingBattleSettingPanel::OnCreateButtonClick() {
   KingBattleManager& manager = KingBattleManager::instance();
-  const KingBattleManager::Done done(this, [this, tab = curTab] {
-    if (tab == curTab) tab == Name ? OnValueChange() : Choose(select);
-  });
-  if (curTab == Name) return manager.SetKingdomNameRequest(Input->Text(), done);
-  curTab == Flag ? manager.SetKingdomFlagRequest(select, done) : manager.SetKingdomIconRequest(select, done);
+  if (curTab == Name) return manager.SetKingdomNameRequest(Input->Text(), {});
+  curTab == Flag ? manager.SetKingdomFlagRequest(select, {}) : manager.SetKingdomIconRequest(select, {});
 }

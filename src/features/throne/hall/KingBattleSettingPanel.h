@@ -42,6 +42,7 @@ class KingBattleSettingPanel : public BasePanel {
   enum Tab : int { Name, Flag, KingdomIcon };
   void ShowTab(int tab);
   void ShowSigns();
+  void CheckChoice();
   void OnValueChange();
   void OnCreateButtonClick();
 

@@ -1,5 +1,6 @@
 #include "features/throne/reign/KingBattleNoticePanel.h"
 
+#include "core/MsgDef.h"
 #include "engine/text/Text.h"
 #include "features/throne/KingBattleManager.h"
 #include "features/throne/Kingdom.h"
@@ -14,6 +15,10 @@ std::string Current() {
 }
 
 }  // namespace
+
+void KingBattleNoticePanel::OnCreate() {
+  RefreshOn({MsgDef::MSG_KING_BATTLE_KINGDOM_UPDATE}, &KingBattleNoticePanel::OnValueChange);
+}
 
 void KingBattleNoticePanel::OnShow(const Args&) {
   Input->SetText(Current());

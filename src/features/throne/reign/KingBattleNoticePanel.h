@@ -11,6 +11,9 @@ class KingBattleNoticePanel : public BasePanel {
  public:
   void OnShow(const Args& args) override;
 
+ protected:
+  void OnCreate() override;
+
  private:
   bool IsValid() const;
   void OnValueChange();

@@ -6,6 +6,8 @@
 #include "data/Language.h"
 #include "engine/text/Text.h"
 #include "hud/HudEntry.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
@@ -36,6 +38,10 @@ const HudEntry bookmarks{{
 
 }  // namespace
 
+void CollectPanel::OnCreate() {
+  RefreshOn({Packet(ProtoDef::COLLECT_REP)}, &CollectPanel::ShowList);
+}
+
 void CollectPanel::OnShow(const Args&) {
   std::vector<BaseSimpleTabItemData> tabs;
   for (const char* key : {"collect_kind_0", "collect_kind_1", "collect_kind_2", "collect_kind_3"}) {
@@ -51,7 +57,6 @@ void CollectPanel::OnShow(const Args&) {
   inputX->SetText(std::to_string(focus.x));
   inputY->SetText(std::to_string(focus.y));
   inputK->SetText(std::to_string(kingdoms.curFocusId));
-  types = kingdoms.sortedServerInfos;
   OpenKingdoms(false);
 }
 
@@ -116,7 +121,9 @@ void CollectPanel::DeleteFun() {
 void CollectPanel::OpenKingdoms(bool isOpen) {
   stateList->SetActive(isOpen);
   stateBtn->SetLocalScale({1, isOpen ? 1.0f : -1.0f, 1});
-  if (isOpen) loopGridState->CreateScrollView<WorldMapStateListItem>(&types);
+  if (!isOpen) return;
+  types = WorldMap::instance().worldServerlist.sortedServerInfos;
+  loopGridState->CreateScrollView<WorldMapStateListItem>(&types);
 }
 
 void CollectPanel::UpdateStateName(int kingdom) {

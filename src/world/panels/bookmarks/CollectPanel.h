@@ -25,14 +25,17 @@ class CollectPanel : public BasePanel {
             inputX, inputY, inputK, stateBtn, stateList, loopGridState, OnSelelctAllClick, OnDeleteClick,
             OnStateBtnClick, BtnSearchClick)
  public:
-  // Also each time the server has told the list.
   void OnShow(const Args& args) override;
 
   // For the cells.
   void Select(int row, bool isSelected);
   void UpdateStateName(int kingdom);
 
+ protected:
+  void OnCreate() override;
+
  private:
+  void ShowList() { ShowKind(kinds->GetTab()); }
   void ShowKind(int kind);  // 0: all
   void CalCurSelectNum();
   void OnSelelctAllClick();

@@ -2,6 +2,8 @@
 
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "proto/WorldMsg.pb.h"
 #include "ui/UIManager.h"
 #include "world/WorldServerList.h"
@@ -9,6 +11,10 @@
 #include "world/points/PointName.h"
 
 REGISTER_COMPONENT(WorldMapCollectPanel)
+
+void WorldMapCollectPanel::OnCreate() {
+  RefreshOn({Packet(ProtoDef::COLLECT_REP)}, &WorldMapCollectPanel::ShowWhetherKept);
+}
 
 void WorldMapCollectPanel::Show(const PlaceToKeep& asked) {
   const GridClickInfo& tile = asked.tile;
@@ -18,19 +24,22 @@ void WorldMapCollectPanel::Show(const PlaceToKeep& asked) {
     place = {bookmark->x(), bookmark->y()};
     if (bookmark->type() >= 1 && bookmark->type() <= std::ssize(toggles)) curType = bookmark->type();
     inputLabel->SetText(bookmark->title());
-    popup->SetTitle(Language::GetLang("collect_panel_edit_title"));
-    btnLabel->SetText(Language::GetLang("collect_panel_save_btn"));
   } else {
     kingdom = tile.k;
     place = tile.pointMsg ? Vector2Int{tile.pointMsg->point().x(), tile.pointMsg->point().y()}
                           : Vector2Int{tile.x, tile.y};
     place = WorldServerList::ResizeToMapPos(place.x, place.y);
     inputLabel->SetText(PointName::Of(tile));
-    popup->SetTitle(Language::GetLang("collect_add_title"));
-    btnLabel->SetText(Language::GetLang("collect_add"));
   }
   infoLabel->SetText(Text::Format(Language::GetLang("collect_pos_k_x_y"), kingdom, place.x, place.y));
   ShowKind();
+  ShowWhetherKept();
+}
+
+void WorldMapCollectPanel::ShowWhetherKept() {
+  const bool isKept = Collect::instance().At(kingdom, place) != nullptr;
+  popup->SetTitle(Language::GetLang(isKept ? "collect_panel_edit_title" : "collect_add_title"));
+  btnLabel->SetText(Language::GetLang(isKept ? "collect_panel_save_btn" : "collect_add"));
 }
 
 void WorldMapCollectPanel::ShowKind() {

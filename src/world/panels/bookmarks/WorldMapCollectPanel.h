@@ -26,10 +26,14 @@ class WorldMapCollectPanel : public PanelWith<PlaceToKeep> {
  public:
   void Show(const PlaceToKeep& asked) override;
 
+ protected:
+  void OnCreate() override;
+
  private:
   void SetCurrentKind(const std::string& kind);
   void OnBtnCollectClick();
   void ShowKind();
+  void ShowWhetherKept();
 
   BasePopup* popup = nullptr;
   Label *infoLabel = nullptr, *btnLabel = nullptr;

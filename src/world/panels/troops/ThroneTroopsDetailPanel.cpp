@@ -7,12 +7,29 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "player/PlayerInfo.h"
 #include "proto/Report.pb.h"
+#include "ui/WhileShown.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
 #include "world/panels/troops/SuperGarrison.h"
+#include "world/points/PointNews.h"
 
 REGISTER_COMPONENT(ThroneTroopsDetailPanel)
+
+void ThroneTroopsDetailPanel::OnCreate() {
+  for (std::string_view news : PointNews::kMessages)
+    WhileShown::Listen(this, news, &ThroneTroopsDetailPanel::OnPoint);
+}
+
+// Each change of its garrison is one of the point, too.
+void ThroneTroopsDetailPanel::OnPoint(const Message& message) {
+  const pb::WorldPointMsg* point = PointNews::Of(message, gridInfo);
+  if (!point) return;
+  if (point->allianceid() != PlayerInfo::AllianceId()) return CloseSelf();  // others have taken it
+  gridInfo.pointMsg = std::make_shared<pb::WorldPointMsg>(*point);
+  AskReport();
+}
 
 void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
   gridInfo = tile;
@@ -25,7 +42,11 @@ void ThroneTroopsDetailPanel::Show(const GridClickInfo& tile) {
                       : WorldMapMarch::GetWorldPointName_WorldBuilding(point.point().x(), point.point().y()));
   activeMoneyLabel->SetText(Text::Grouped(SuperGarrison::Cost()));
   ShowGarrison({});
-  const int64_t asked = point.marchid();
+  AskReport();
+}
+
+void ThroneTroopsDetailPanel::AskReport() {
+  const int64_t asked = gridInfo.pointMsg->marchid();
   auto show = [this, asked](const pb::ScoutReprot& report) {
     if (gridInfo.pointMsg->marchid() != asked) return;
     Garrison garrison(report, gridInfo);
@@ -55,11 +76,11 @@ void ThroneTroopsDetailPanel::UpdateTimeLabel() {
   superTimeLabel->SetText(Text::Format(Language::GetLang("active_super_garrison_desc2"),
                                        TimeUtils::GetDDHHMMSS(std::max(left, 0))));
   const auto leader = WorldMapMarch::instance().GetMarchResp(point.marchid());
-  if (!leader) return;
   constexpr int kFull = 8 * 3600;
-  const int64_t held = std::max<int64_t>(point.amount() + now - leader->arrivaltime(), 0);
+  const int64_t held = leader ? std::max<int64_t>(point.amount() + now - leader->arrivaltime(), 0) : 0;
   bar->SetValue(static_cast<float>(held) / kFull);
-  timeLabel->SetText(TimeUtils::GetDDHHMMSS(static_cast<int>(std::min<int64_t>(held, 2147483647))));
+  timeLabel->SetText(leader ? TimeUtils::GetDDHHMMSS(static_cast<int>(std::min<int64_t>(held, 2147483647)))
+                            : "");
 }
 
 // ---- the super garrison

@@ -16,9 +16,12 @@ class ThroneTroopsDetailPanel : public PanelWith<GridClickInfo> {
   void Show(const GridClickInfo& tile) override;
 
  protected:
+  void OnCreate() override;
   void SecUpdate() override { UpdateTimeLabel(); }
 
  private:
+  void OnPoint(const Message& message);
+  void AskReport();
   void ShowGarrison(const Garrison& garrison);
   void UpdateTimeLabel();
   void OnSuperEncampmentBtnClick();
