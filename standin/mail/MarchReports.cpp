@@ -143,10 +143,12 @@ void MarchReports::HitBoss(Player& player, const March& march, const Point& boss
       *fight.mutable_attacker()->add_joiners() = Battles::Other(player, member, 0);
     }
   }
-  int64_t left = damage;
+  int64_t left = damage, soldiers = 0;  // who brings more hits more
   auto& joiners = *fight.mutable_attacker()->mutable_joiners();
+  for (const pb::DBReportJoiner& joiner : joiners) soldiers += joiner.summary().totalnum();
   for (int i = joiners.size() - 1; i >= 0; --i) {
-    joiners[i].set_hurtboos(i == 0 ? left : damage / joiners.size());
+    joiners[i].set_hurtboos(
+        i == 0 ? left : damage * joiners[i].summary().totalnum() / std::max<int64_t>(soldiers, 1));
     left -= joiners[i].hurtboos();
   }
   *fight.mutable_defender()->mutable_baseinfo() = Battles::At(boss);

@@ -69,7 +69,14 @@ void Follow(Player& player) {
   auto& guests = Guests::Of(player);
   const int count = guests.size();
   if (Lands::Own(player) == 0) guests.Clear();
+  const Point home = WorldMapRules::OwnCity(player);
   for (March& march : guests) {
+    if (march.targetpointinfo().pointid() != home.pointid()) {  // the city has moved
+      *march.mutable_targetpointinfo() = home;
+      SetOut(march, march.marchstate(), march.startpoint(), PlaceOf(home), march.starttime(),
+             march.totaltime());
+      player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
+    }
     if (march.marchstate() == March::MARCHING && player.now >= march.endtime()) Arrive(player, march);
   }
   constexpr int kMoment = 5;

@@ -357,6 +357,10 @@ void Marches::TurnBack(Player& player, March& march) {
 
 void Marches::FindHome(Player& player) {
   for (March& march : All(player)) {
+    if (march.marchstate() == March::RALLY_ASSEMBLED) {  // his soldiers wait in the city
+      *march.mutable_startpoint() = Home(player);
+      Tell(player, march);
+    }
     if (march.marchstate() != March::RETURNING) continue;
     // From the tile where they are, and no later than before.
     const Vector2 place = PresentPlace(march, player.now);

@@ -52,5 +52,10 @@ TEST(StillFrames, OnlyAFrameThatDiffersIsSent) {
   EXPECT_EQ(sent, 0);
   canvas.Capture();
   EXPECT_EQ(sent, 1) << "its pixels were asked for";
+
+  for (int i = 0; i < 100; ++i) EXPECT_TRUE(shows(picture, static_cast<float>(i % 7)));
+  for (int i = 0; i < 8; ++i) shows(picture, 3);
+  EXPECT_FALSE(shows(picture, 3)) << "it has come to rest after a long way";
+  EXPECT_TRUE(shows(picture, 4));
   Renderer::Use(std::make_unique<BlankRenderer>());
 }

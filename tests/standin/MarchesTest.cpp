@@ -243,8 +243,11 @@ TEST_F(MarchesTest, ARallyWaitsForFriendsBeforeItMarches) {
   EXPECT_EQ(march.marchstate(), March::RALLY_ASSEMBLED);
   Pass(player.now + 299);
   EXPECT_EQ(march.marchstate(), March::RALLY_ASSEMBLED);
+  player.state.set_x(player.state.x() + 2);
+  Marches::FindHome(player);
   Pass(player.now + 1);
   EXPECT_EQ(march.marchstate(), March::MARCHING);
+  EXPECT_EQ(march.startpoint().x(), player.state.x()) << "the city has moved meanwhile";
   Pass(march.endtime());
   EXPECT_EQ(march.marchstate(), March::RETURNING);
   EXPECT_EQ(march.strokes(), 1) << "alone they would have lost";

@@ -289,7 +289,7 @@ TEST_F(HuntingPanelsTest, ACampShowsItsBanditsAndBeginsRallies) {
   pb::WorldMarchResp march;
   march.set_marchid(1);
   march.set_owneruid(PlayerInfo::Uid());
-  march.set_marchstate(pb::WorldMarchResp::RALLY_ASSEMBLED);
+  march.set_marchstate(pb::WorldMarchResp::RALLY_ASSEMBLING);
   march.set_type(pb::WorldMarchResp::RALLY_BOSS);
   march.set_rallybossid(1240002);
   march.mutable_targetpoint()->set_x(20);

@@ -206,13 +206,27 @@ TEST_F(OwnMarchesTest, TheSpeedUpPanelClosesWhenThereIsNothingToSave) {
   Push(march);
   UIManager::Open(UIConst::worldMapMarchingAcceleratePanel, march);
   EXPECT_TRUE(isOpen());
+  auto login = [&march] {
+    pb::LoginResponseMsg reply;
+    reply.set_serverid(kOwn);
+    reply.set_gameuid(kMe);
+    *reply.mutable_marchs()->add_marchs() = march;
+    Login(reply);
+    Receive(ProtoDef::PUSH_LOGIN_PUSH, pb::LoginPushMsg());
+  };
+  login();
+  EXPECT_TRUE(isOpen());
   march.set_marchstate(March::RETURNING);
-  pb::LoginResponseMsg reply;
-  reply.set_serverid(kOwn);
-  reply.set_gameuid(kMe);
-  *reply.mutable_marchs()->add_marchs() = march;
-  Login(reply);
+  login();
   EXPECT_FALSE(isOpen()) << "it was called back while the connection was lost";
+
+  // What hasn't changed closes no panel, although this one is for troops on their way.
+  march.set_marchstate(March::ENCAMPING);
+  Push(march);
+  UIManager::Open(UIConst::worldMapTroopsDetailsPanel, {.marchId = march.marchid()});
+  FrameLoop::Step(0);
+  login();
+  EXPECT_TRUE(UIManager::instance().Opening(UIConst::worldMapTroopsDetailsPanel));
 }
 
 TEST_F(OwnMarchesTest, TheAssistantKnowsWhichMarchesAreFree) {

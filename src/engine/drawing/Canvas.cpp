@@ -72,6 +72,17 @@ bool IsBeyondPicture(const Vertex& vertex) {
   return std::min(vertex.uv.x, vertex.uv.y) < -kSlack || std::max(vertex.uv.x, vertex.uv.y) > 1 + kSlack;
 }
 
+// Puts an upright quad on whole pixels.
+void SnapUpright(std::span<Vertex, 4> quad) {
+  constexpr float kSlack = 0.01f;
+  auto isNear = [](float a, float b) { return std::abs(a - b) < kSlack; };
+  const Vector2 a = quad[0].position, b = quad[1].position, c = quad[2].position, d = quad[3].position;
+  if (!isNear(a.x, b.x) || !isNear(c.x, d.x) || !isNear(a.y, d.y) || !isNear(b.y, c.y)) return;
+  // The slack keeps two quads together whose common edge differs by a rounding error.
+  auto snap = [](float value) { return std::floor(value + 0.5f + 1e-3f); };
+  for (Vertex& vertex : quad) vertex.position = {snap(vertex.position.x), snap(vertex.position.y)};
+}
+
 struct PageStamp : Stamp {
   std::shared_ptr<PageTexture> texture;
   std::vector<DeviceVertex> corners;  // rows count upwards from where it is drawn, as -y
@@ -113,6 +124,7 @@ class BatchingCanvas : public Canvas {
   void ClearDepth() override;
   void Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4], const Rect& uv,
             const Color& top, const Color& bottom) override;
+  void Quads(const std::shared_ptr<Texture>& texture, std::span<Vertex> corners) override;
   std::unique_ptr<Stamp> MakeStamp(const std::shared_ptr<Texture>& texture,
                                    std::span<const Vertex> corners) override;
   void Draw(const Stamp& stamp, Vector2 place) override;
@@ -326,17 +338,18 @@ void BatchingCanvas::Quad(const std::shared_ptr<Texture>& texture, const Vector2
                         {corners[1], {uv.x, uv.y}, top},
                         {corners[2], {uv.Right(), uv.y}, top},
                         {corners[3], {uv.Right(), uv.Top()}, bottom}};
-  constexpr float kSlack = 0.01f;
-  bool isUpright =
-      std::abs(corners[0].x - corners[1].x) < kSlack && std::abs(corners[2].x - corners[3].x) < kSlack &&
-      std::abs(corners[0].y - corners[3].y) < kSlack && std::abs(corners[1].y - corners[2].y) < kSlack;
-  if (isUpright) {
-    // The slack keeps two quads together whose common edge differs by a rounding error.
-    auto snap = [](float value) { return std::floor(value + 0.5f + 1e-3f); };
-    for (Vertex& vertex : vertices) vertex.position = {snap(vertex.position.x), snap(vertex.position.y)};
+  Quads(texture, vertices);
+}
+
+void BatchingCanvas::Quads(const std::shared_ptr<Texture>& texture, std::span<Vertex> corners) {
+  static std::vector<int> order;  // of as many quads as were ever drawn at once
+  const size_t count = corners.size() / 4;
+  while (order.size() < count * 6) {
+    const auto first = static_cast<int>(order.size() / 6 * 4);
+    order.insert(order.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
   }
-  constexpr int kIndices[6] = {0, 1, 2, 0, 2, 3};
-  Add(texture, vertices, kIndices, Depth::None);
+  for (size_t i = 0; i < count; ++i) SnapUpright(corners.subspan(i * 4).first<4>());
+  Add(texture, corners, std::span(order).first(count * 6), Depth::None);
 }
 
 std::unique_ptr<Stamp> BatchingCanvas::MakeStamp(const std::shared_ptr<Texture>& texture,

@@ -81,6 +81,8 @@ class Canvas {
   // that text and frames stay crisp.
   virtual void Quad(const std::shared_ptr<Texture>& texture, const Vector2 (&corners)[4], const Rect& uv,
                     const Color& top, const Color& bottom) = 0;
+  // Several of one picture. The corners of each follow one another, in that order.
+  virtual void Quads(const std::shared_ptr<Texture>& texture, std::span<Vertex> corners) = 0;
 
   // The corners of each quad, in turn around it, from where it will be drawn.
   virtual std::unique_ptr<Stamp> MakeStamp(const std::shared_ptr<Texture>& texture,

@@ -20,14 +20,27 @@ float Soft(float t) {
   return t * t * (3 - 2 * t);
 }
 
-// How thick the clouds are at a place: 0 to 1, with its waves about one unit apart.
-float Clouds(Vector2 at) {
-  const float left = std::floor(at.x), low = std::floor(at.y);
-  const int x = static_cast<int>(left), y = static_cast<int>(low);
-  const float right = Soft(at.x - left);
-  return Lerp(Lerp(Chance(x, y), Chance(x + 1, y), right),
-              Lerp(Chance(x, y + 1), Chance(x + 1, y + 1), right), Soft(at.y - low));
-}
+// How thick the clouds are at a place: 0 to 1, with its waves about one unit apart. The next place mostly
+// lies between the same chances.
+class Clouds {
+ public:
+  float At(Vector2 at) {
+    const float left = std::floor(at.x), low = std::floor(at.y);
+    if (left != x || low != y) Find(left, low);
+    const float right = Soft(at.x - left);
+    return Lerp(Lerp(chances[0], chances[1], right), Lerp(chances[2], chances[3], right), Soft(at.y - low));
+  }
+
+ private:
+  void Find(float left, float low) {
+    x = left;
+    y = low;
+    for (int i = 0; i < 4; ++i) chances[i] = Chance(static_cast<int>(x) + i % 2, static_cast<int>(y) + i / 2);
+  }
+
+  float x = NAN, y = NAN;
+  float chances[4] = {};
+};
 
 }  // namespace
 
@@ -53,6 +66,7 @@ void CloudShadows::Draw(Painter& painter) {
   static std::vector<Vertex> vertices;  // kept for their memory; drawing doesn't nest
   static std::vector<int> triangles;
   vertices.clear();
+  Clouds large, small;
   for (int row = 0; row <= kRows; ++row) {
     for (int column = 0; column <= kColumns; ++column) {
       const Vector2 at{static_cast<float>(column) / kColumns, static_cast<float>(row) / kRows};
@@ -60,7 +74,7 @@ void CloudShadows::Draw(Painter& painter) {
       if (dark > 0) {
         const Vector3 ground = corner + right * at.x + up * at.y;
         const Vector2 place = Vector2{ground.x, ground.z} - drift;
-        alpha = dark * Soft((Clouds(place) * 0.7f + Clouds(place * 2.3f) * 0.3f - 0.46f) * 4);
+        alpha = dark * Soft((large.At(place) * 0.7f + small.At(place * 2.3f) * 0.3f - 0.46f) * 4);
       }
       const Vector2 aside = (at - Vector2{0.5f, 0.5f}) * 2;
       const float edge = rim * Soft((aside.Length() - 0.75f) * 1.5f);

@@ -21,6 +21,7 @@ void StillFrames::Clear(TexturePage& target, uint32_t color) {
     ++target.version;
     return renderer->Clear(target, color);
   }
+  if (!isCompared) return renderer->Clear(target, color);
   // Whatever waited is painted over.
   for (size_t i = 0; i < next.used; ++i) next.batches[i].page.reset();
   next.steps.assign(1, {Step::Clear, color});
@@ -29,7 +30,7 @@ void StillFrames::Clear(TexturePage& target, uint32_t color) {
 }
 
 void StillFrames::ClearDepth(TexturePage& target) {
-  if (!IsScreen(target)) return renderer->ClearDepth(target);
+  if (!IsScreen(target) || !isCompared) return renderer->ClearDepth(target);
   next.steps.push_back({Step::ClearDepth});
 }
 
@@ -42,6 +43,7 @@ void StillFrames::Draw(TexturePage& target, std::span<const DeviceVertex> vertic
     ++target.version;
     return renderer->Draw(target, vertices, batches);
   }
+  if (!isCompared) return renderer->Draw(target, vertices, batches);
   next.steps.push_back({Step::Draw, 0, vertices.size(), batches.size()});
   const size_t filled = next.filled + vertices.size();
   if (filled > next.vertices.size()) next.vertices.resize(std::max(filled, next.vertices.size() * 2));
@@ -103,7 +105,9 @@ bool StillFrames::EqualsShown() {
 }
 
 void StillFrames::Present(TexturePage& screen) {
-  isStill = EqualsShown();
+  constexpr int kAtFirst = 30, kEvery = 8;  // two of so many, as one is compared with the one before
+  isStill = isCompared && EqualsShown();
+  differing = isStill ? 0 : differing + 1;
   if (isStill) return;
   Send();
   renderer->Present(screen);
@@ -113,6 +117,7 @@ void StillFrames::Present(TexturePage& screen) {
   for (size_t i = 0; i < next.used; ++i) next.batches[i].page.reset();
   next.steps.clear();
   next.filled = next.used = sent = 0;
+  isCompared = differing < kAtFirst || differing % kEvery < 2;
 }
 
 void StillFrames::Reset() {

@@ -2,7 +2,8 @@
 // moves.
 //
 // What is drawn on the screen waits until the frame is shown, or until somebody asks for its pixels. What is
-// drawn into textures goes on at once.
+// drawn into textures goes on at once. While frame after frame differs, most of them aren't compared and
+// don't wait either: keeping them costs more than noticing a little later that all has come to rest.
 #pragma once
 
 #include "engine/drawing/Renderer.h"
@@ -52,4 +53,6 @@ class StillFrames : public Renderer {
   size_t sent = 0;   // steps of the next frame
   size_t moved = 0;  // the first vertex that the last frame moved; it mostly moves on
   bool isStill = false;
+  bool isCompared = true;  // the next frame
+  int differing = 0;       // frames in a row
 };

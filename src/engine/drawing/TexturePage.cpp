@@ -125,19 +125,6 @@ void Premultiply(const uint32_t* from, uint32_t* to, size_t count) {
   std::transform(from, from + count, to, Premultiplied);
 }
 
-PixelRect PixelRect::Cut(const PixelRect& other) const {
-  int left = std::max(x, other.x), top = std::max(y, other.y);
-  return {left, top, std::max(std::min(Right(), other.Right()) - left, 0),
-          std::max(std::min(Bottom(), other.Bottom()) - top, 0)};
-}
-
-PixelRect PixelRect::Around(const PixelRect& other) const {
-  if (IsEmpty()) return other;
-  if (other.IsEmpty()) return *this;
-  int left = std::min(x, other.x), top = std::min(y, other.y);
-  return {left, top, std::max(Right(), other.Right()) - left, std::max(Bottom(), other.Bottom()) - top};
-}
-
 TexturePage::TexturePage(int width, int height, bool isTarget)
     : width(width), height(height), isTarget(isTarget), holes{{0, 0, width, height}} {
   // Straight from the system, whose memory is cleared and takes up room and time only where something is

@@ -4,6 +4,7 @@
 // Pixels are premultiplied by their alpha: filtered edges and pictures drawn into textures stay clean.
 #pragma once
 
+#include <algorithm>
 #include <atomic>
 #include <memory>
 #include <span>
@@ -17,8 +18,17 @@ struct PixelRect {
   int Right() const { return x + width; }
   int Bottom() const { return y + height; }
   bool IsEmpty() const { return width <= 0 || height <= 0; }
-  PixelRect Cut(const PixelRect& other) const;
-  PixelRect Around(const PixelRect& other) const;
+  PixelRect Cut(const PixelRect& other) const {
+    const int left = std::max(x, other.x), top = std::max(y, other.y);
+    return {left, top, std::max(std::min(Right(), other.Right()) - left, 0),
+            std::max(std::min(Bottom(), other.Bottom()) - top, 0)};
+  }
+  PixelRect Around(const PixelRect& other) const {
+    if (IsEmpty()) return other;
+    if (other.IsEmpty()) return *this;
+    const int left = std::min(x, other.x), top = std::min(y, other.y);
+    return {left, top, std::max(Right(), other.Right()) - left, std::max(Bottom(), other.Bottom()) - top};
+  }
   bool operator==(const PixelRect&) const = default;
 };
 

@@ -240,6 +240,8 @@ void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, floa
   Cuts rows = cut(height, size.y, border.bottom, border.top, overhang.bottom, overhang.top);
   auto colorAt = [&](float y) { return top == bottom ? top : Lerp(bottom, top, Clamp01(y / height)); };
   float insetX = 0, insetY = 0;
+  static std::vector<Vertex> quads;  // kept for their memory; drawing doesn't nest
+  quads.clear();
   auto part = [&](int x0, int x1, int y0, int y1) {
     float left = columns.places[x0], end = columns.places[x1], low = rows.places[y0], high = rows.places[y1];
     if (end <= left || high <= low) return;
@@ -247,12 +249,15 @@ void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, floa
             rows.shares[y1] - rows.shares[y0]};
     if (x0 == 1) uv = {uv.x + insetX, uv.y, uv.width - 2 * insetX, uv.height};
     if (y0 == 1) uv = {uv.x, uv.y + insetY, uv.width, uv.height - 2 * insetY};
-    canvas.Quad(texture, {at(left, low), at(left, high), at(end, high), at(end, low)}, uv, colorAt(high),
-                colorAt(low));
+    const Color upper = colorAt(high), lower = colorAt(low);
+    quads.push_back({at(left, low), {uv.x, uv.Top()}, lower});
+    quads.push_back({at(left, high), {uv.x, uv.y}, upper});
+    quads.push_back({at(end, high), {uv.Right(), uv.y}, upper});
+    quads.push_back({at(end, low), {uv.Right(), uv.Top()}, lower});
   };
   if (!isFrame) {
     part(0, 3, 0, 3);
-    return;
+    return canvas.Quads(texture, quads);
   }
   // A stretched middle starts at the middle of its first texel, or the border would smear into it.
   auto inset = [](Cuts& cuts, float texels, float pixelsPerUnit) {
@@ -265,6 +270,7 @@ void Sprite::Draw(Canvas& canvas, const Vector2 (&corners)[4], float width, floa
   for (int y = 0; y < 3; ++y) {
     for (int x = 0; x < 3; ++x) part(x, x + 1, y, y + 1);
   }
+  canvas.Quads(texture, quads);
 }
 
 void Sprite::DrawFilled(Canvas& canvas, const Vector2 (&corners)[4], Filling filling, float amount,

@@ -139,14 +139,14 @@ void UserGirl::OnRecvLogin(const Message&) {
 void UserGirl::OnRecvGirlInfo(const Message& message) {
   auto reply = GameBase::Packet::Read<pb::BeautyInfosResp>(message);
   isGetGirlInfo = true;
-  const int shown = GirlMainPanel::ShownGirl(), worn = shown > 0 ? GetGirlCurSkin(shown) : 0;
   userGirl.clear();
   userGirlEquip.clear();
   for (const pb::UserBeautyMsg& girl : reply.userbeautylist()) UserGirlUpdate(girl);
   for (const pb::UserBeautyEquipMsg& equip : reply.beautyequips()) UserGirlEquipUpdate(equip);
   if (!GirlMainPanel::Shown()) return OpenGirlPanel();
   // Whoever is on display stays there, and a dress that he tries on, unless she has changed meanwhile.
-  if (GetGirlCurSkin(shown) != worn) Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE);
+  const int worn = GetGirlCurSkin(GirlMainPanel::ShownGirl());
+  if (worn != wornBefore) Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE);
   Dispatcher::Send(MsgDef::MSG_GIRL_GET_NEW_GIRL);
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE);
   Dispatcher::Send(MsgDef::MSG_GIRL_USERGIRLEQUIP_UPDATE);

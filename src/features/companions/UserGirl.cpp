@@ -35,6 +35,8 @@ UserGirl::UserGirl() = default;
 UserGirl::~UserGirl() = default;
 
 void UserGirl::ClearData() {
+  const int shown = GirlMainPanel::ShownGirl();
+  if (IsHaveGirl(shown)) wornBefore = GetGirlCurSkin(shown);
   isGetGirlInfo = isGetGirlShopInfo = false;
   userGirl.clear();
   userGirlEquip.clear();

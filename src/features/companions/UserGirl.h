@@ -170,6 +170,7 @@ class UserGirl : public BaseGameSingleton<UserGirl> {
   std::map<int, pb::UserBeautyMsg> userGirl;
   std::map<int, int> userGirlEquip;
   std::vector<int> userGirlShop;
+  int wornBefore = 0;  // by whoever is on display, until the login
   int girlShopNextTime = 0;
   AtServerTime shopRenewal;
   std::map<int, int> greetIndex, tapIndex;

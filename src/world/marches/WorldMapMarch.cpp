@@ -13,6 +13,8 @@
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "engine/values/Random.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/WorldMsg.pb.h"
@@ -31,6 +33,7 @@ REGISTER_COMPONENT(WorldMapMarch)
 void WorldMapMarch::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(MsgDef::MSG_LOGIN_SUCCESS_DATA, &WorldMapMarch::OnLogin);
+  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &WorldMapMarch::OnGreeted);
   Listen(MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH, &WorldMapMarch::OnMyMarch);
   Listen(MsgDef::MSG_WORLD_CAMP_TEMPLATES_RESP, &WorldMapMarch::OnFormations);
   Listen(MsgDef::MSG_WATCH_TOWER_MARCH, &WorldMapMarch::OnLocate);
@@ -41,7 +44,8 @@ void WorldMapMarch::OnStart() {
 
 void WorldMapMarch::ClearData() {
   marchLineLib.clear();
-  if (!myMarchJob.empty()) beforeLogin = std::exchange(myMarchJob, {});
+  if (beforeLogin.empty()) beforeLogin.swap(myMarchJob);
+  myMarchJob.clear();
 }
 
 WorldMapMarch::Record WorldMapMarch::GetMarchResp(int64_t marchId) const {
@@ -59,19 +63,21 @@ void WorldMapMarch::OnLogin(const Message& message) {
       myMarchJob[march.marchid()] = std::make_shared<const pb::WorldMarchResp>(march);
     }
   }
-  TellChanges();
   if (Travel::IsOnMap()) {
     UIManager::instance().OpenUI(UIConst::worldMapMarchStatePanel);
   }
 }
 
 // A march may have been hurried, called back or come home unheard, and panels about it are open.
-void WorldMapMarch::TellChanges() {
+void WorldMapMarch::OnGreeted(const Message&) {
+  auto stage = [](const pb::WorldMarchResp& march) {
+    return std::tuple(march.marchstate(), march.starttime(), march.endtime());
+  };
   for (const auto& [id, march] : std::exchange(beforeLogin, {})) {
     auto* now = myMarchJob.TryGetValue(id);
     pb::WorldMarchResp told = now ? **now : *march;
     if (!now) told.set_marchstate(pb::WorldMarchResp::ARRIVED_HOME);
-    MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.Send(std::move(told), -1);
+    if (stage(told) != stage(*march)) MsgDef::MSG_SERVER_PUSH_CHANGE_MARCH.Send(std::move(told));
   }
 }
 

@@ -115,8 +115,8 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   void ClearData() override;
 
  private:
-  void TellChanges();
   void OnLogin(const Message& message);
+  void OnGreeted(const Message& message);
   void OnMyMarch(const Message& message);
   void OnFormations(const Message& message);
   void OnLocate(const Message& message);
@@ -128,6 +128,7 @@ class WorldMapMarch : public BaseGameSingleton<WorldMapMarch> {
   void Forget(int64_t marchId);
   void PlayOtherStartMarchAudio(Record res);
 
-  Marches myMarchJob, beforeLogin;
+  Marches myMarchJob;
+  Marches beforeLogin;  // as open panels know them, until the login's greeting
   OrderedMap<int64_t, std::shared_ptr<WorldMapMarchVO>> marchLineLib;
 };

@@ -124,9 +124,31 @@ TEST_F(CompanionsOnScreenTest, PiecesAreCombinedAndGivenAway) {
 
 TEST_F(CompanionsOnScreenTest, ALostConnectionTakesNobodyAway) {
   Visit();
-  server.DropConnections();
-  Play("wait 8");
-  EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kClara); }));
+  struct Ear {
+    int changes = 0;
+    void Note(const Message&) { ++changes; }
+  } ear;
+  Dispatcher::Add(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE, &ear, &Ear::Note);
+  auto loseConnection = [&] {
+    server.DropConnections();
+    Play("wait 8");
+    EXPECT_TRUE(Shows([&] { return girls.IsHaveGirl(kClara); }));
+  };
+  Taps({"BtnChangeName"});
+  Play("type GirlChangeNamePanel/Input Ann");
+  server.WithPlayer([&](Player& player) {
+    for (pb::UserBeautyMsg& girl : *player.Kept<pb::BeautyInfosResp>().mutable_userbeautylist()) {
+      if (girl.beautyid() == kClara) girl.set_skinid(girls.GetGirlSkinIdAndHave(kClara).back().first);
+    }
+    return true;
+  });
+  loseConnection();
+  EXPECT_EQ(ear.changes, 1) << "she has dressed unheard";
+  loseConnection();
+  EXPECT_EQ(ear.changes, 1) << "a dress that he tries on stays";
+  Dispatcher::Remove(MsgDef::MSG_GIRL_USERGIRL_CURSKIN_UPDATE, &ear, &Ear::Note);
+  ASSERT_TRUE(UIManager::instance().Opening(UIConst::GirlChangeNamePanel)) << "he is still typing";
+  Play("tap GirlChangeNamePanel/CloseButton\nwait 1");
   ASSERT_TRUE(Panel());
   Taps({"BtnExpPlus", "BtnUpgrade"});
   EXPECT_TRUE(Shows([&] { return girls.GetGirlLevel(kClara) == 2; }));

@@ -4,17 +4,20 @@
 #include "data/Language.h"
 #include "features/companions/UserGirl.h"
 #include "features/companions/shared/GirlMainPanel.h"
-#include "ui/WhileShown.h"
 
 REGISTER_COMPONENT(GirlChangeNamePanel)
 
 void GirlChangeNamePanel::OnCreate() {
-  WhileShown::Listen(this, MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE, &GirlChangeNamePanel::OnRenamed);
+  RefreshOn({MsgDef::MSG_GIRL_USERGIRL_WITHOUTSKIN_UPDATE}, &GirlChangeNamePanel::OnName);
+}
+
+void GirlChangeNamePanel::OnName() {
+  Follow(UserGirl::instance().GetGirlName(id));
 }
 
 void GirlChangeNamePanel::OnShow(const Args&) {
   if (const int girl = GirlMainPanel::ShownGirl()) id = girl;
-  Begin(ITEM_ID, "", "");
+  Begin(ITEM_ID, "", UserGirl::instance().GetGirlName(id));
   Input->SetPlaceholder(Language::GetLang("girl_panel_34"));
 }
 

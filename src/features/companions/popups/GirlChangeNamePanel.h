@@ -14,6 +14,6 @@ class GirlChangeNamePanel : public RenamePanel {
   void Rename(const std::string& name, bool isForGold) override;
 
  private:
-  void OnRenamed(const Message&) { CloseSelf(); }
+  void OnName();
   int id = 0;
 };

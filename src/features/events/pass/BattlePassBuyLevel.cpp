@@ -15,16 +15,18 @@ void BattlePassBuyLevel::OnCreate() {
 
 void BattlePassBuyLevel::OnShow(const Args&) {
   SetNeedGold(true);
+  buyLevel = 0;
   UpdateUI();
 }
 
-// It proposes the levels up to the next full ten.
+// It proposes the levels up to the next full ten, unless the player has chosen.
 void BattlePassBuyLevel::UpdateUI() {
   constexpr int MULTIPLER = 10;
   const auto& pass = BattlePassManager::instance().Pass();
   if (!pass || pass->IsMaxLevel()) return CloseSelf();
   const int left = static_cast<int>(std::ssize(pass->rewardList)) - pass->currentLevel;
-  const int proposed = MULTIPLER - pass->currentLevel % MULTIPLER;
+  const int chosen = buyLevel - pass->currentLevel;
+  const int proposed = chosen > 0 ? chosen : MULTIPLER - pass->currentLevel % MULTIPLER;
   bar->Init(1, left, std::min(proposed, left),
             [this](int64_t levels) { ShowLevels(static_cast<int>(levels)); });
 }
