@@ -11,6 +11,7 @@
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
+#include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(PurchaseSubscription)
 
@@ -82,13 +83,17 @@ void PurchaseSubscription::Buy() {
   SDKManager& phone = SDKManager::instance();
   const int price = Parameters::Int("SubscriptionPrice", 0);
   if (StateNow() == Subscribed || price == 0) return;
-  isBinding = phone.accountType == "0";
-  if (isBinding) return phone.SDKUserProfile();
+  whenBound = {};
+  if (phone.accountType == "0") {
+    whenBound = ButtonRequests::Of([this] { Buy(); });  // a second tap waits for that order, too
+    return phone.SDKUserProfile();
+  }
   UserPurchase::instance().BuyTmpPurchaseData(SUBSCRIPTION, SUBSCRIPTION, price);
 }
 
 void PurchaseSubscription::OnBound(const Message&) {
-  if (std::exchange(isBinding, false) && object->IsActive()) Buy();
+  const Action buy = std::exchange(whenBound, {});
+  if (buy && object->IsActive()) buy();
 }
 
 void PurchaseSubscription::GetReward() {

@@ -26,5 +26,5 @@ class PurchaseSubscription : public PurchaseDetailPanel {
   Button *btn_getrewad = nullptr, *btn_buy = nullptr;
   Label *labGet = nullptr, *labBuy = nullptr, *subscriptionDes = nullptr;
   SceneObject *btn_recover = nullptr, *btngray = nullptr;
-  bool isBinding = false;  // an account, which this page has asked for
+  Action whenBound;  // to an account, which this page has asked for
 };
