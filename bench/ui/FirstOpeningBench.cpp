@@ -78,8 +78,9 @@ struct Opening {
 double Measure(const Opening& opening) {
   ShowCity();
   FrameLoop::Step(2);  // it rests at first
-  // Some of it asks for more, or for the file worker, and a frame frees what that was made with.
-  for (int i = 0; i < 3; ++i) {
+  // Some of it asks for more, or for the file worker, which reads one background after another, and a frame
+  // frees what that was made with.
+  for (int i = 0; i < 100; ++i) {
     SpareTime::Use(60);
     FileWorker::Finish();
     SpriteLibrary::AwaitPainter();
