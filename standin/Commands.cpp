@@ -52,8 +52,7 @@ const Due commands{[](Player& player) {
 
 const Command rows[]{
     {"ask",
-     "ask BANK_SAVE {\"id\":1320001,\"money\":5000}: does what that request of the client does, which hears "
-     "of it "
+     "ask BANK_SAVE {\"id\":1320001,\"money\":5000}: does what that request does; the client hears of it "
      "at its next login",
      Ask},
     {"after", "after 5 alliance 0: any command, five seconds later, while another panel is open", After},

@@ -294,18 +294,17 @@ int64_t Mails::Send(Player& player, Subject subject, const pb::ScoutReprot& seen
   return Send(player, subject, std::move(mail), texts);
 }
 
-void Mails::SendGift(Player& player, const Amounts& gift, Subject subject) {
+void Mails::SendGift(Player& player, const Amounts& gift, Subject subject,
+                     const std::vector<std::string>& texts) {
   pb::UserMailMsg mail;
   *mail.mutable_reward() = player.Reward(gift);
-  Send(player, subject, mail);
+  Send(player, subject, mail, texts);
 }
 
 void Mails::SendRewards(Player& player, int event, const Amounts& rewards, Subject subject) {
   if (rewards.empty()) return;
-  pb::UserMailMsg mail;
-  *mail.mutable_reward() = player.Reward(rewards);
   const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(event);
-  Send(player, subject, mail, {std::to_string(row ? row->Name : 0)});
+  SendGift(player, rewards, subject, {std::to_string(row ? row->Name : 0)});
 }
 
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {

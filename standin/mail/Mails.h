@@ -68,7 +68,8 @@ int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
              const std::vector<std::string>& texts);
 
 // The goods are in his stores at once.
-void SendGift(Player& player, const Amounts& gift, Subject subject = Gift);
+void SendGift(Player& player, const Amounts& gift, Subject subject = Gift,
+              const std::vector<std::string>& texts = {});
 // What an event has brought him, under its name.
 void SendRewards(Player& player, int event, const Amounts& rewards, Subject subject = Unclaimed);
 

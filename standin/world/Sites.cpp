@@ -368,8 +368,7 @@ std::vector<March> Sites::Garrison(Player& player, const Point& building) {
     return std::pair(march.marchid() != leader, march.arrivaltime());
   });
   for (March& march : garrison) {
-    const int64_t first = garrison.front().marchid();
-    march.set_teamid(march.marchid() == first ? 0 : first);
+    march.set_teamid(&march == &garrison.front() ? 0 : garrison.front().marchid());
   }
   return garrison;
 }
