@@ -50,6 +50,7 @@ void PurchaseSubscription::OnCreate() {
 
 void PurchaseSubscription::Show(int) {
   ReportOpened();
+  whenBound = {};  // who has left meanwhile taps again
   SetActive(true);
   GetDatas();
 }
