@@ -1,5 +1,7 @@
 #include "features/events/ActivityManager.h"
 
+#include <limits>
+
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
@@ -25,6 +27,8 @@ namespace {
 
 constexpr int kOnlineRewardCount = 17;
 constexpr int kFindNpcSwitch = 19;
+constexpr int kEarly = 1;   // seconds that this clock may be ahead of an exact server
+constexpr int kBehind = 5;  // seconds that the server may be behind
 
 // Whether the feature that an event belongs to is switched on.
 bool IsAllowed(int eventId) {
@@ -41,6 +45,10 @@ auto OrderOf(const ActivityPointer& event) {
 std::string TextOf(int eventId, int ConfEvent::Item::*column) {
   const ConfEvent::Item* row = ActivityManager::RowOf(eventId);
   return row ? Language::GetLang(row->*column) : "";
+}
+
+bool HasBegun(const ActivityVO& event) {
+  return event.IsOpen() && event.startTime < TimeUtils::GetCurrentTimeSec();
 }
 
 auto Find(const std::vector<ActivityPointer>& list, int eventId) {
@@ -73,6 +81,13 @@ void ActivityManager::OnLateFrame() {
   if (std::exchange(isChanged, false)) Dispatcher::Send(MsgDef::MSG_LOAD_ACTIVITYLIST);
 }
 
+void ActivityManager::ClearData() {
+  turn.Cancel();
+  day.Cancel();
+  rounds.clear();
+  isGreeted = isTurning = false;
+}
+
 // ---- the lists
 
 void ActivityManager::OnLogin(const Message& message) {
@@ -87,11 +102,13 @@ void ActivityManager::OnList(const Message& message) {
 void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
   OpenTime = events.serveropentime();
   CurrentWeeks = events.weeks();
-  dirty = false;
+  const int now = TimeUtils::GetCurrentTimeSec();
+  const auto before = std::exchange(told, {});
   calendarActivityList.clear();
   otherActivityList.clear();
   for (const pb::ActivityBasicInfo& info : events.baseinfos()) {
-    if (!IsAllowed(info.activityid())) continue;
+    told.emplace(info.activityid(), info.starttime(), info.endttime());
+    if (!IsAllowed(info.activityid()) || info.endttime() <= now - kBehind) continue;
     auto event = std::make_shared<ActivityVO>();
     event->Seed(info);
     const ConfEvent::Item* row = event->Item();
@@ -104,6 +121,11 @@ void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
     }
   }
   std::ranges::stable_sort(otherActivityList, {}, OrderOf);
+  // A server that has nothing new to tell at a turn may not have reached it yet.
+  const bool isBehind = std::exchange(isTurning, false) && told == before;
+  if (isGreeted) FollowRounds(isBehind);
+  AwaitTurn(isBehind);
+  AwaitDay();
   TellChange();
 }
 
@@ -112,12 +134,13 @@ const std::vector<ActivityPointer>& ActivityManager::ActivityList() {
   return calendarActivityList;
 }
 
-// The managers of open events ask for their own data now.
+// The managers of open events ask for their own data now. The others' comes with the greeting.
 void ActivityManager::OnLoginPush(const Message&) {
-  for (const ActivityPointer& event : std::vector(calendarActivityList)) {
-    const ActivityTemplateVO* page = event->IsOpen() ? event->templateInfo() : nullptr;
-    if (page && page->ask) page->ask(event);
+  isGreeted = true;
+  for (const ActivityPointer& event : otherActivityList) {
+    if (HasBegun(*event)) rounds[event->id] = event->startTime;
   }
+  FollowRounds(false);
 }
 
 std::vector<ActivityPointer> ActivityManager::GetAllActivityList() const {
@@ -158,14 +181,81 @@ void ActivityManager::UpdateEventRedPoint(int eventId, int redPoint) {
   TellChange();
 }
 
-void ActivityManager::RemoveActivityId(int activityId) {
-  dirty = true;
-  std::erase_if(calendarActivityList, [activityId](auto& event) { return event->id == activityId; });
-  TellChange();
-}
-
 void ActivityManager::ReqBasicActiveList() {
   NetworkService::GameClientSend(ProtoDef::GET_ACTIVITY_BASICINFO, pb::GetActivityBasicInfoReq());
+}
+
+// ---- rounds
+
+bool ActivityManager::IsGone(int eventId) const {
+  const ActivityPointer event = GetActivityByEventID(eventId);
+  return !event || TimeUtils::ServerTime() < event->startTime;
+}
+
+bool ActivityManager::AwaitsRound() const {
+  return std::ranges::any_of(GetAllActivityList(),
+                             [](auto& event) { return event->endTime <= TimeUtils::ServerTime(); });
+}
+
+std::function<void()> ActivityManager::DuringRound(int eventId, std::function<void()> action) {
+  const ActivityPointer event = instance().GetActivityByEventID(eventId);
+  return [eventId, start = event ? event->startTime : 0, action = std::move(action)] {
+    const ActivityPointer now = instance().GetActivityByEventID(eventId);
+    if (!now || !now->IsOpen() || now->startTime != start) return UIManager::Tell("purchase_rebate_5");
+    action();
+  };
+}
+
+// What is open about a round goes with it, and the managers of those that have begun ask for their data.
+void ActivityManager::FollowRounds(bool isBehind) {
+  std::erase_if(rounds, [this](auto& round) {
+    const ActivityPointer event = GetActivityByEventID(round.first);
+    if (event && event->startTime == round.second) return false;
+    if (const auto* page = ActivityTemplateManager::GetTemplateInfo(round.first)) {
+      for (UIDataInfo* panel : page->panels) {
+        if (UIManager::instance().GetUI(*panel)) UIManager::instance().CloseUI(*panel);
+      }
+    }
+    return true;
+  });
+  for (const ActivityPointer& event : GetAllActivityList()) {
+    if (!HasBegun(*event) || rounds.contains(event->id)) continue;
+    if (!isBehind) rounds[event->id] = event->startTime;
+    const ActivityTemplateVO* page = event->templateInfo();
+    if (page && page->ask) page->ask(event);
+  }
+}
+
+void ActivityManager::AwaitTurn(bool isBehind) {
+  const int now = TimeUtils::GetCurrentTimeSec();
+  constexpr int kNever = std::numeric_limits<int>::max();
+  int next = kNever - kEarly, again = isBehind ? now + kBehind : kNever;
+  for (const auto& [event, start, end] : told) {
+    for (int time : {start, end}) {
+      if (time > now - kEarly) next = std::min(next, time);
+    }
+    if (end <= now && end > now - kBehind) again = std::min(again, end + kBehind);
+  }
+  next += kEarly;
+  turn.Set(std::min(next, again), [this, isAgain = again < next] {
+    isTurning = !isAgain;
+    ReqBasicActiveList();
+  });
+}
+
+// The world's day begins at midnight, that of an event at the hour of its start. A server that is behind has
+// begun it too when it is told.
+void ActivityManager::AwaitDay() {
+  constexpr int kDay = 86400;
+  const int now = TimeUtils::GetCurrentTimeSec() - kBehind;
+  int next = kDay - now % kDay;
+  for (const ActivityPointer& event : calendarActivityList) {
+    if (HasBegun(*event)) next = std::min(next, kDay - (now - event->startTime) % kDay);
+  }
+  day.Set(now + next + kBehind, [this] {
+    Dispatcher::Send(MSG_NEW_DAY);
+    AwaitDay();
+  });
 }
 
 std::string ActivityManager::OpenServerTimeForUTC() const {

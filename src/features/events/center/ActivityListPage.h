@@ -9,13 +9,6 @@
 #include "ui/widgets/BasePage.h"
 #include "ui/widgets/RedPoint.h"
 
-// How long an event still runs, told once a second, and its end.
-class ActivityClock {
- public:
-  // False once the event has no window left; it has gone from the lists then.
-  static bool Show(ActivityVO& event, Label& time);
-};
-
 class ActivityBanner : public ViewListItem {
   COMPONENT(ActivityBanner, ViewListItem, texBg, lblTitle, lblDesc, lblTime, OnTap)
  public:
