@@ -47,6 +47,9 @@ std::string TextOf(int eventId, int ConfEvent::Item::*column) {
   return row ? Language::GetLang(row->*column) : "";
 }
 
+bool IsOver(int endTime) {
+  return endTime <= TimeUtils::GetCurrentTimeSec() - kEarly;
+}
 bool HasBegun(const ActivityVO& event) {
   return event.IsOpen() && event.startTime < TimeUtils::GetCurrentTimeSec();
 }
@@ -85,7 +88,8 @@ void ActivityManager::ClearData() {
   turn.Cancel();
   day.Cancel();
   rounds.clear();
-  isGreeted = isTurning = false;
+  isGreeted = false;
+  asked = Question::None;
 }
 
 // ---- the lists
@@ -102,13 +106,14 @@ void ActivityManager::OnList(const Message& message) {
 void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
   OpenTime = events.serveropentime();
   CurrentWeeks = events.weeks();
-  const int now = TimeUtils::GetCurrentTimeSec();
+  const Question question = std::exchange(asked, Question::None);
   const auto before = std::exchange(told, {});
   calendarActivityList.clear();
   otherActivityList.clear();
   for (const pb::ActivityBasicInfo& info : events.baseinfos()) {
     told.emplace(info.activityid(), info.starttime(), info.endttime());
-    if (!IsAllowed(info.activityid()) || info.endttime() <= now - kBehind) continue;
+    const bool isOver = question == Question::Again && IsOver(info.endttime());
+    if (!IsAllowed(info.activityid()) || isOver) continue;
     auto event = std::make_shared<ActivityVO>();
     event->Seed(info);
     const ConfEvent::Item* row = event->Item();
@@ -121,10 +126,8 @@ void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
     }
   }
   std::ranges::stable_sort(otherActivityList, {}, OrderOf);
-  // A server that has nothing new to tell at a turn may not have reached it yet.
-  const bool isBehind = std::exchange(isTurning, false) && told == before;
-  if (isGreeted) FollowRounds(isBehind);
-  AwaitTurn(isBehind);
+  if (isGreeted) FollowRounds(question == Question::Again);
+  AwaitTurn(question, told == before);
   AwaitDay();
   TellChange();
 }
@@ -207,7 +210,7 @@ std::function<void()> ActivityManager::DuringRound(int eventId, std::function<vo
 }
 
 // What is open about a round goes with it, and the managers of those that have begun ask for their data.
-void ActivityManager::FollowRounds(bool isBehind) {
+void ActivityManager::FollowRounds(bool again) {
   std::erase_if(rounds, [this](auto& round) {
     const ActivityPointer event = GetActivityByEventID(round.first);
     if (event && event->startTime == round.second) return false;
@@ -218,27 +221,31 @@ void ActivityManager::FollowRounds(bool isBehind) {
     }
     return true;
   });
+  // The first time a server that is behind has refused them.
+  const int refusedSince = TimeUtils::GetCurrentTimeSec() - 2 * kBehind;
   for (const ActivityPointer& event : GetAllActivityList()) {
-    if (!HasBegun(*event) || rounds.contains(event->id)) continue;
-    if (!isBehind) rounds[event->id] = event->startTime;
+    const bool isKnown = rounds.contains(event->id) && !(again && event->startTime > refusedSince);
+    if (!HasBegun(*event) || isKnown) continue;
+    rounds[event->id] = event->startTime;
     const ActivityTemplateVO* page = event->templateInfo();
     if (page && page->ask) page->ask(event);
   }
 }
 
-void ActivityManager::AwaitTurn(bool isBehind) {
+// A server that has nothing new to tell at a turn may not have reached it yet, and is asked once more.
+void ActivityManager::AwaitTurn(Question last, bool isSame) {
   const int now = TimeUtils::GetCurrentTimeSec();
-  constexpr int kNever = std::numeric_limits<int>::max();
-  int next = kNever - kEarly, again = isBehind ? now + kBehind : kNever;
+  const bool isLate = std::ranges::any_of(told, [](auto& window) { return IsOver(std::get<2>(window)); });
+  int next = std::numeric_limits<int>::max() - kEarly;
   for (const auto& [event, start, end] : told) {
     for (int time : {start, end}) {
       if (time > now - kEarly) next = std::min(next, time);
     }
-    if (end <= now && end > now - kBehind) again = std::min(again, end + kBehind);
   }
-  next += kEarly;
-  turn.Set(std::min(next, again), [this, isAgain = again < next] {
-    isTurning = !isAgain;
+  next = isLate && last == Question::None ? now : next + kEarly;
+  const bool isAgain = last == Question::First && (isSame || isLate) && now + kBehind < next;
+  turn.Set(isAgain ? now + kBehind : next, [this, isAgain] {
+    asked = isAgain ? Question::Again : Question::First;
     ReqBasicActiveList();
   });
 }

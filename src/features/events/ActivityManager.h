@@ -87,8 +87,9 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
 
  private:
   void Take(const pb::GetActivityBasicInfoResp& events);
-  void FollowRounds(bool isBehind);
-  void AwaitTurn(bool isBehind);
+  void FollowRounds(bool again);
+  enum class Question { None, First, Again };  // at a turn
+  void AwaitTurn(Question last, bool isSame);
   void AwaitDay();
   void TellChange() { isChanged = true; }
 
@@ -104,5 +105,6 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   std::set<std::tuple<int, int, int>> told;  // event, start and end of each window
   std::map<int, int> rounds;                 // the start of each open event whose manager has asked
   AtServerTime turn, day;
-  bool isGreeted = false, isTurning = false;
+  bool isGreeted = false;
+  Question asked = Question::None;
 };

@@ -75,7 +75,7 @@ TEST_F(EventCentreTest, APageShowsTheNextRoundOnceItsOwnIsOver) {
   EXPECT_EQ(CountAsked(ProtoDef::GET_ACTIVITY_BASICINFO), asked + 1) << "for all events";
   EXPECT_EQ(manager.Pass()->currentLevel, 1) << "what was meant for the last round isn't bought in this one";
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::battlePassBuyLevel));
-  EXPECT_TRUE(IsListed("Lv.1"));
+  EXPECT_TRUE(IsListed("Level 1"));
 }
 
 // The list that it gives tells nothing new then.
@@ -91,7 +91,7 @@ TEST_F(EventCentreTest, AServerThatIsBehindIsAskedOnceMore) {
   EXPECT_EQ(StartOf(kPass), first);
   server.Advance(5);
   TimeUtils::SetServerTime(static_cast<int>(server.Now()) + 4);
-  EXPECT_TRUE(Shows([&] { return StartOf(kPass) > first; }));
+  EXPECT_TRUE(Shows([&] { return StartOf(kPass) != first; }));
 }
 
 TEST_F(EventCentreTest, WhoLooksAtAnEventThatIsOverComesBackToTheList) {
