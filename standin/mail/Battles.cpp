@@ -32,10 +32,10 @@ void AddBuff(pb::DBReportJoiner& joiner, int buff, double percent) {
 // Those of the others are the same for every lord of a level.
 void AddOthersBuffs(pb::DBReportJoiner& joiner, int level) {
   constexpr int kBelow = 16;
-  int place = 3;
+  int place = 0;
   for (int buff : {kMoreAttack, kMoreDefence, kMoreHealth, kMoreAttack + 1, kMoreAttack + 2, kMoreAttack + 3,
                    kMoreAttack + 4}) {
-    AddBuff(joiner, buff, level * place++ % kBelow);
+    AddBuff(joiner, buff, (7 * level + 5 * place++) % kBelow);
   }
 }
 
