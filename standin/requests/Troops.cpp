@@ -309,7 +309,7 @@ const Requests requests{
 int64_t Hospital::Take(Player& player, pb::UserArmyMsg& army, int64_t fallen, int64_t ofTenThousand) {
   constexpr int64_t kWhole = 10000;
   const int64_t saved = Buffs::More(player, kWhole, Buffs::Wounded) - kWhole;
-  int64_t wounded = fallen * std::min(ofTenThousand + saved, kWhole) / kWhole;
+  int64_t wounded = (fallen * std::min(ofTenThousand + saved, kWhole) + kWhole / 2) / kWhole;
   int64_t free = Buffs::HospitalBeds(player);
   if (free > 0) {
     for (const pb::UserArmyMsg& other : player.state.armylist().armylist()) {

@@ -1,10 +1,12 @@
 // What players pay for or are given, and what comes of it: in their city, and in fights.
+#include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/MailMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/mail/Battles.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Guests.h"
@@ -39,7 +41,7 @@ class BuffsTest : public testing::Test {
     return 0;
   }
   void Use(int effect) {
-    ItemEffects::Find(effect)(player, {.value = 3600, .count = 1, .chosen = 0});
+    ItemEffects::Find(effect)(player, {.value = 7200, .count = 1, .chosen = 0});
     Pass(0);
   }
 
@@ -62,7 +64,7 @@ TEST_F(BuffsTest, WhatIsGivenCountsUntilItIsOver) {
   Command::Run(player, "alliance 9001 10");
   for (const Case& one : std::initializer_list<Case>{
            {"a subscription", kProduction, 1000, subscribe(1), subscribe(-1)},
-           {"a city buff", kAttack, 1000, [this] { Use(kAttack); }, [this] { Pass(3601); }},
+           {"a city buff", kAttack, 1000, [this] { Use(kAttack); }, [this] { Pass(7201); }},
            {"a rank", kAttack, 150, command("alliance 9001 60"), command("alliance 9001 10")},
            {"the crown", kAttack, 1000, command("throne crown"),
             [this] { player.state.mutable_loginkingactinfo()->clear_owneroffical(); }}}) {
@@ -83,6 +85,38 @@ TEST_F(BuffsTest, WhatIsGivenCountsUntilItIsOver) {
     }
     EXPECT_TRUE(isTold) << one.name << ": the client keeps what it isn't told of";
   }
+}
+
+TEST_F(BuffsTest, EnergyComesBackSooner) {
+  const pb::EnergyMsg& energy = player.state.energylist().energylist(0);
+  const int before = energy.energyrestore();
+  for (const ConfPlayerTalent::Item& row : ServerTable<ConfPlayerTalent>().dict) {
+    if (!ToAmounts(row.EffectBuff).empty() && ToAmounts(row.EffectBuff)[0].first == Buffs::EnergyTime) {
+      player.state.mutable_talentlist()->clear_generaltalent();
+      pb::GeneralTalentMsg& talent = *player.state.mutable_talentlist()->add_generaltalent();
+      talent.set_talentgroupid(row.Type);
+      talent.set_talentlevel(row.Level);
+    }
+  }
+  Pass(0);
+  EXPECT_NEAR(energy.energyrestore(), before / 1.1, 1);
+}
+
+TEST_F(BuffsTest, SoldiersEatAndLessWithTheCitysBuff) {
+  constexpr int kFood = 1000001, kHour = 3600;
+  player.Give(kSoldier, 1'000'000);
+  auto eaten = [&] {
+    const int64_t before = player.Count(kFood);
+    Pass(kHour);
+    return before - player.Count(kFood);
+  };
+  EXPECT_EQ(eaten(), 0) << "while he is away";
+  player.hereSince = player.now;
+  const int64_t plain = eaten();
+  EXPECT_GT(plain, 10'000);
+  Use(Buffs::Upkeep);
+  player.Give(kFood, 100'000);
+  EXPECT_NEAR(static_cast<double>(eaten()), static_cast<double>(plain) / 1.3, 2);
 }
 
 TEST_F(BuffsTest, SoldiersAreAsStrongAsTheReportSays) {
