@@ -265,7 +265,8 @@ pb::KingCityTowerRatioResp TowerBuffs(Player& player, const pb::Int32Req&) {
 Amounts OfTowers(Player& player) {
   Amounts buffs;
   if (Alliances::OwnId(player) < 1 || Throne::TowersOf(player, Alliances::OwnId(player)) < 1) return buffs;
-  for (const pb::BuffMsg& buff : TowerBuffs(player, {}).buffratio()) {
+  const pb::KingCityTowerRatioResp inBattle = TowerBuffs(player, {});
+  for (const pb::BuffMsg& buff : inBattle.buffratio()) {
     buffs.emplace_back(buff.buffid(), buff.val());
   }
   for (const pb::KingBuildStateInfo& tower : Throne::All(player)) {

@@ -10,6 +10,7 @@
 #include "standin/mail/Battles.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Guests.h"
+#include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Raids.h"
 
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int kAttack = 1050220, kProduction = 1050140, kSoldier = 1020101;
+constexpr int kAttack = 1050220, kProduction = 1050140, kGathering = 1050200, kSoldier = 1020101;
 
 class BuffsTest : public testing::Test {
  protected:
@@ -66,6 +67,7 @@ TEST_F(BuffsTest, WhatIsGivenCountsUntilItIsOver) {
            {"a subscription", kProduction, 1000, subscribe(1), subscribe(-1)},
            {"a city buff", kAttack, 1000, [this] { Use(kAttack); }, [this] { Pass(7201); }},
            {"a rank", kAttack, 150, command("alliance 9001 60"), command("alliance 9001 10")},
+           {"a tower", 1050240, 1000, command("throne towers; throne take 2"), command("throne pause")},
            {"the crown", kAttack, 1000, command("throne crown"),
             [this] { player.state.mutable_loginkingactinfo()->clear_owneroffical(); }}}) {
     Pass(0);
@@ -85,6 +87,20 @@ TEST_F(BuffsTest, WhatIsGivenCountsUntilItIsOver) {
     }
     EXPECT_TRUE(isTold) << one.name << ": the client keeps what it isn't told of";
   }
+}
+
+TEST_F(BuffsTest, TheAlliancesLandStrengthensWhoLivesThere) {
+  Command::Run(player, "alliance 9001 10");
+  Pass(0);
+  const int64_t before = Value(kGathering);
+  const auto buildings = Lands::Buildings(player);
+  const auto fort = std::ranges::find(buildings, Lands::Own(player), &pb::PushAllianceBuild::aid);
+  ASSERT_NE(fort, buildings.end());
+  ASSERT_FALSE(Lands::IsOwnLand(player, player.state.x(), player.state.y()));
+  player.state.set_x(fort->x() + 3);
+  player.state.set_y(fort->y());
+  Pass(0);
+  EXPECT_GT(Value(kGathering), before);
 }
 
 TEST_F(BuffsTest, EnergyComesBackSooner) {
