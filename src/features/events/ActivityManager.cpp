@@ -87,6 +87,7 @@ void ActivityManager::OnLateFrame() {
 void ActivityManager::ClearData() {
   turn.Cancel();
   day.Cancel();
+  nextDay = 0;
   rounds.clear();
   isGreeted = false;
   asked = Question::None;
@@ -244,8 +245,9 @@ void ActivityManager::AwaitTurn(Question last, bool isSame) {
   }
   next = isLate && last == Question::None ? now : next + kEarly;
   const bool isAgain = last == Question::First && (isSame || isLate) && now + kBehind < next;
-  turn.Set(isAgain ? now + kBehind : next, [this, isAgain] {
-    asked = isAgain ? Question::Again : Question::First;
+  turn.Set(isAgain ? now + kBehind : next, [this, isAgain, next] {
+    const bool isNext = TimeUtils::GetCurrentTimeSec() >= next;  // the player may have been away
+    asked = isAgain && !isNext ? Question::Again : Question::First;
     ReqBasicActiveList();
   });
 }
@@ -255,11 +257,14 @@ void ActivityManager::AwaitTurn(Question last, bool isSame) {
 void ActivityManager::AwaitDay() {
   constexpr int kDay = 86400;
   const int now = TimeUtils::GetCurrentTimeSec() - kBehind;
+  if (nextDay != 0 && nextDay <= now + kBehind) return;  // it is about to be told
   int next = kDay - now % kDay;
   for (const ActivityPointer& event : calendarActivityList) {
     if (HasBegun(*event)) next = std::min(next, kDay - (now - event->startTime) % kDay);
   }
-  day.Set(now + next + kBehind, [this] {
+  nextDay = now + next + kBehind;
+  day.Set(nextDay, [this] {
+    nextDay = 0;
     Dispatcher::Send(MSG_NEW_DAY);
     AwaitDay();
   });

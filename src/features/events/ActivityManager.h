@@ -105,6 +105,7 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   std::set<std::tuple<int, int, int>> told;  // event, start and end of each window
   std::map<int, int> rounds;                 // the start of each open event whose manager has asked
   AtServerTime turn, day;
+  int nextDay = 0;  // when it is told
   bool isGreeted = false;
   Question asked = Question::None;
 };
