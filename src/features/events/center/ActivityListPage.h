@@ -32,6 +32,7 @@ class ActivityListRow : public LoopGridItem<ActivityPointer> {
   COMPONENT(ActivityListRow, LoopGridItem<ActivityPointer>, icoActivity, lblTitle, lblDesc, lblTime, redPoint,
             OnTap)
  public:
+  static int64_t KeyOf(const ActivityPointer& event) { return event->id; }
   void OnTap();
 
  protected:

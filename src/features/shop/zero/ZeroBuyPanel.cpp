@@ -65,8 +65,10 @@ void ZeroBuyPanel::OnShow(const Args&) {
 void ZeroBuyPanel::ShowRound() {
   const ActivityManager& events = ActivityManager::instance();
   const auto id = static_cast<int>(ZeroBuyManager::instance().ZeroBuyVO.actid());
-  if (events.IsGone(id)) return CloseSelf();
-  timeLabel->InitEndTime(events.GetActivityByEventID(id)->endTime, Language::GetLang("zero_buy_2"));
+  if (id != 0 && events.IsGone(id)) return CloseSelf();
+  const ActivityPointer event = events.GetActivityByEventID(id);
+  timeLabel->SetActive(event != nullptr);
+  if (event) timeLabel->InitEndTime(event->endTime, Language::GetLang("zero_buy_2"));
 }
 
 void ZeroBuyPanel::ShowTab(int tab) {
