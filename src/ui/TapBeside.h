@@ -1,5 +1,4 @@
-// The area around a panel: a tap there closes it, if the panel's descriptor lets it. The second tap of a
-// hurried player is meant for what was there before, and does nothing.
+// The area around a panel: a tap there closes it, if the panel's descriptor lets it.
 #pragma once
 
 #include "engine/widgets/Collider.h"
@@ -14,5 +13,4 @@ class TapBeside : public Component {
 
  private:
   void OnTapped(Collider*);
-  double shownAt = 0;
 };
