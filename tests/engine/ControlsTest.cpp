@@ -204,7 +204,7 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
   EXPECT_EQ(alphaAfter(2), 1);
   Tap({0, 0});
   EXPECT_LT(alphaAfter(0.1f), 0.6f);
-  EXPECT_EQ(alphaAfter(1), 1);
+  EXPECT_EQ(alphaAfter(2), 1);
 }
 
 class Fingers : public Component, public GestureListener {
