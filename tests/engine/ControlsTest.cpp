@@ -203,7 +203,7 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
   };
   EXPECT_EQ(alphaAfter(2), 1);
   Tap({0, 0});
-  EXPECT_LT(alphaAfter(0.1f), 0.6f);
+  EXPECT_LT(alphaAfter(0.1f), 0.7f);
   EXPECT_EQ(alphaAfter(2), 1);
 }
 

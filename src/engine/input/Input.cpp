@@ -21,7 +21,7 @@ constexpr float kWheelUnits = 60;
 constexpr float kLookSeconds = 0.3f, kCostlySeconds = 1, kMoneySeconds = 1.5f;
 constexpr float kSamePlaceUnits = 40;
 constexpr float kFadeSeconds = 0.1f;
-constexpr float kDimmedAlpha = 0.45f;
+constexpr float kDimmedAlpha = 0.55f;
 constexpr float kLargestButton = 220;  // units; a larger one is a page that can be tapped
 constexpr Vector2 kNowhere{-1e6f, -1e6f};
 

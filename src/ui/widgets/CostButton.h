@@ -1,5 +1,4 @@
-// A button that names what it costs: amber while that is gold, which a tap has to mean
-// (Input.h), otherwise green.
+// A button that names what it costs: amber and costly (Input.h) while that is gold, otherwise green.
 //
 //   <CostButton field="btnFinish" key="finish_now" click="Finish"><Cost field="labGold"/></CostButton>
 //   <CostButton key="common.upgrade" click="Upgrade"><Cost icon="clock" field="labTime"/></CostButton>
