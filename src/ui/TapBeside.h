@@ -1,4 +1,5 @@
-// The area around a panel: a tap there closes it, if the panel's descriptor lets it.
+// The area around a panel: a tap there closes it, if the panel's descriptor lets it. The second tap of a
+// hurried player is meant for what was there before, and does nothing.
 #pragma once
 
 #include "engine/widgets/Collider.h"
@@ -13,4 +14,5 @@ class TapBeside : public Component {
 
  private:
   void OnTapped(Collider*);
+  double shownAt = 0;
 };
