@@ -231,7 +231,6 @@ void UserPurchase::OnOrder(const Message& message) {
     return phone.AnalyticsSendPayment(0, 0, order.productid(), order.orderid(), "turn_paymentpage", 0,
                                       "talkRepeat");
   }
-  Input::WatchOn();  // until the phone's store shows, a second tap would order once more
   curOderid = order.orderid();
   phone.orderDic[order.talkid()] = order.orderid();
   const pb::UserGeneralMsg& lord = UserGeneral::instance().UserGeneralMsg();
