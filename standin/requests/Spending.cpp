@@ -71,8 +71,10 @@ pb::CostActivityInfoResp& Record(Player& player, const Spending& spending) {
 
 template<const Spending& spending>
 void EndRound(Player& player) {
-  const pb::CostActivityInfoResp past = std::exchange(Record(player, spending), {});
-  Record(player, spending);
+  pb::CostActivityInfoResp& record = Record(player, spending);
+  const pb::CostActivityInfoResp past = std::exchange(record, {});
+  record.set_eventsubtype(spending.type);
+  Record(player, spending);  // the next round
   const auto tasks = TasksOf(spending.event);
   Amounts left;
   for (const pb::DataInfo& told : past.datainfos()) {
