@@ -107,7 +107,8 @@ void EndStage(Player& player, int event) {
   const auto past = std::exchange(Kept<pb::GetWestLordActInfoResp>(player, event), {});
   const int stage = past.day();
   pb::WestlordInfoResp whole;
-  if (TimedEvent::WindowOf(player, event).start == past.starttime()) {
+  const TimedEvent::Window window = TimedEvent::WindowOf(player, event);
+  if (window.IsOpen(player.now) && window.start == past.starttime()) {
     Kept<pb::GetWestLordActInfoResp>(player, event).set_castlelevel(past.castlelevel());
     Today(player, event);
   } else {

@@ -113,7 +113,10 @@ TEST_F(RoundsTest, AStageIsPaidByItselfAndTheWholeAtTheEnd) {
   const Titles first{kUnclaimed, "westOverlordRankUI_rewarddes1_1"};
   EXPECT_EQ(MailsOf(kEvent), first);
   Pass(9 * kDay);
-  EXPECT_EQ(MailsOf(kEvent), (Titles{first[0], first[1], "common.rank.total"}));
+  const Titles all{first[0], first[1], "common.rank.total"};
+  EXPECT_EQ(MailsOf(kEvent), all);
+  Pass(-20 * kDay);  // as when the game is started anew after a tester has let days pass
+  EXPECT_EQ(MailsOf(kEvent), all);
 }
 
 TEST_F(RoundsTest, OffersComeAgainAndGoldThatIsOwedIsStillReturned) {
