@@ -64,12 +64,15 @@ void Invade(Player& player) {
   player.Kept<pb::RallyBossAttackActivityUIResp>().set_myscore(90'000);
   player.Kept<pb::RallyBossAttackActivityUIResp>().set_alliancescore(900'000);
 }
-template<int event>
-void HitBoss(Player& player) {
+// The course is told to the client, and begins with that.
+void HitNewcomersBoss(Player& player) {
+  (*Requests::Find(ProtoDef::NEWBIEBOSS_ACTIVITY_REWARD_LIST))(player, "");
+  player.Kept<pb::CallBossHurtUIResp>("newcomers").set_score(900);
+}
+void DefeatBoss(Player& player) {
   Bosses::Course(player);
-  (*Requests::Find(event == Bosses::kEvent ? ProtoDef::BOSS_ACTIVITY_REWARD_LIST
-                                           : ProtoDef::NEWBIEBOSS_ACTIVITY_REWARD_LIST))(player, "");
-  player.Kept<pb::CallBossHurtUIResp>(event == Bosses::kEvent ? "bosses" : "newcomers").set_score(900);
+  player.Kept<pb::CallBossHurtUIResp>("bosses").set_score(20'000);
+  player.Kept<pb::CallBossRankListItem>().set_hard(5);
 }
 
 TEST_F(RoundsTest, EachEventSendsWhatItOwesOnce) {
@@ -86,7 +89,8 @@ TEST_F(RoundsTest, EachEventSendsWhatItOwesOnce) {
        },
        {kUnclaimed, kRanking}},
       {1400012, Invade, {"barbarian_players", "barbarian_alliances"}},
-      {1400014, HitBoss<Bosses::kNewcomersEvent>, {kUnclaimed}},
+      {1400013, DefeatBoss, {kUnclaimed, "barbarian_alliances"}},
+      {1400014, HitNewcomersBoss, {kUnclaimed}},
       {1400001, [](Player& player) { Missions::Count(player, Missions::HuntAny, 0, 50); }, {}},
   };
   for (const Owed& owed : all) {
@@ -126,6 +130,13 @@ TEST_F(RoundsTest, OffersComeAgainAndGoldThatIsOwedIsStillReturned) {
     offer.set_param(kOffer);
     (*Requests::Find(ProtoDef::ZERO_BUY_GET_HERO))(player, offer.SerializeAsString());
   };
+  auto& packs = *player.state.mutable_exchangedatainfo()->mutable_exchangepanelinfo()->mutable_exchangelist();
+  auto box = std::ranges::find(packs, 1400506, &pb::ExchangeMsg::eventid);
+  ASSERT_NE(box, packs.end());
+  box->set_currenttimes(1);
+  Do("event 1400506 0 60");
+  EXPECT_EQ(box->currenttimes(), 0);
+
   const int64_t before = player.Count(Player::Gold);
   buy();
   EXPECT_THROW(buy(), Refusal);
