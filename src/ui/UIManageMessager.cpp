@@ -12,8 +12,6 @@ REGISTER_COMPONENT(UIManageMessager)
 
 namespace {
 
-constexpr int kMainPopups = 200;  // the exclusive key that makes them wait for each other
-
 // Told every frame what the connection is waiting for.
 void ShowWhile(UIDataInfo& info, bool isOpen) {
   UIManager& ui = UIManager::instance();
@@ -47,12 +45,13 @@ void UIManageMessager::EqueueMainUI(UIDataInfo& info, Args args) {
   if (showMainUIS) MainInfos.push_back({&info, std::move(args)});
 }
 
+// The first; the next one comes when nothing covers the main screen any more.
 void UIManageMessager::OpenMainUIS() {
-  for (MainInfo& popup : std::exchange(MainInfos, {})) {
-    showMainUIS = false;
-    popup.info->Exclusive = kMainPopups;
-    UIManager::instance().OpenUI(*popup.info, std::move(popup.args));
-  }
+  if (MainInfos.empty()) return;
+  showMainUIS = false;
+  MainInfo popup = std::move(MainInfos.front());
+  MainInfos.pop_front();
+  UIManager::instance().OpenUI(*popup.info, std::move(popup.args));
 }
 
 void UIManageMessager::OnFrame() {
