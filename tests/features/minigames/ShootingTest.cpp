@@ -6,6 +6,7 @@
 #include "features/tutorial/GuideKinds.h"
 #include "player/PlayerInfo.h"
 #include "proto/CowboyMsg.pb.h"
+#include "proto/PaymentMsg.pb.h"
 #include "scripts/LuaManager.h"
 #include "standin/requests/Moves.h"
 #include "startup/SceneLoader.h"
@@ -103,15 +104,19 @@ TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
 TEST_F(DuelTest, WhatComesByItselfWaitsUntilItIsOverAndTheMainScreenIsThereOnTheMapToo) {
   Challenge();
   server.WithPlayer([](Player& player) {
+    pb::PayResponseMsg paid;
+    paid.set_orderid("1");
+    *paid.mutable_reward() = player.Reward({{Player::Gold, 500}});
+    player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
     Moves::ToAnywhere(player);
-    player.GiveLordExp(ConfigLoader::Row<ConfPlayerLevel>(player.state.general().level())->Exp);
+    player.Give(Player::LordExp, ConfigLoader::Row<ConfPlayerLevel>(player.state.general().level())->Exp);
   });
   Play("wait 2");
   EXPECT_TRUE(SideScene::IsStanding());
   EXPECT_FALSE(UIManager::instance().Opening(UIConst::generalUpgradePanel));
   Travel::ToTile(100, 100);  // where a notice leads
   EXPECT_TRUE(Shows([] { return Travel::IsOnMap() && UIManager::instance().Opening(UIConst::mainPanel); }));
-  Play("until GeneralUpgradePanel");
+  Play("until GetRewardWindowPanel\nkey back\nuntil GeneralUpgradePanel");
   EXPECT_EQ(WorldMapCamera::Instance->GetFocusPoint(), PlayerInfo::City());
 }
 
