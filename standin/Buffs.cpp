@@ -54,16 +54,15 @@ void GrowWall(Player& player) {
   player.Push(ProtoDef::PUSH_USERWALL_MSG, wall);
 }
 
-using Give = Amounts (*)(const Player&);
-std::multimap<int, Give>& Sources() {
-  static auto* sources = new std::multimap<int, Give>;
+std::multimap<int, Buffs::Source::Give>& Sources() {
+  static auto* sources = new std::multimap<int, Buffs::Source::Give>;
   return *sources;
 }
 
 // Those that one of these origins gives; of all when none is named.
 pb::BuffList From(Player& player, const pb::MultiInt32Req& origins) {
   std::map<int, int64_t> sums;
-  for (auto [origin, give] : Sources()) {
+  for (const auto& [origin, give] : Sources()) {
     if (origins.params_size() > 0 && std::ranges::count(origins.params(), origin) == 0) continue;
     for (auto [id, value] : give(player)) sums[id] += value;
   }
@@ -76,8 +75,14 @@ pb::BuffList From(Player& player, const pb::MultiInt32Req& origins) {
   return list;
 }
 
+// One that is over is told as 0 from then on, as the client keeps what it isn't told of.
 void Count(Player& player) {
-  const pb::BuffList counted = From(player, {});
+  pb::BuffList counted = From(player, {});
+  for (const pb::BuffMsg& before : player.state.bufflist().bufflist()) {
+    if (std::ranges::count(counted.bufflist(), before.buffid(), &pb::BuffMsg::buffid) > 0) continue;
+    counted.add_bufflist()->set_buffid(before.buffid());
+  }
+  std::ranges::sort(*counted.mutable_bufflist(), {}, &pb::BuffMsg::buffid);
   if (counted.SerializeAsString() == player.state.bufflist().SerializeAsString()) return;
   *player.state.mutable_bufflist() = counted;
   player.Push(ProtoDef::PUSH_BUFF_LIST_MSG, counted);
@@ -112,8 +117,8 @@ const Requests requests{{ProtoDef::GET_BUFF_LIST_BY_TYPE, From}};
 
 }  // namespace
 
-Buffs::Source::Source(int origin, Amounts (*give)(const Player& player)) {
-  Sources().emplace(origin, give);
+Buffs::Source::Source(int origin, Give give) {
+  Sources().emplace(origin, std::move(give));
 }
 
 int64_t Buffs::Shorter(const Player& player, int64_t seconds, int effect, int narrowed) {

@@ -1,6 +1,8 @@
 // How the player's buffs change a number, reckoned as the client's panels show it.
 #pragma once
 
+#include <functional>
+
 #include "standin/Player.h"
 
 namespace Buffs {
@@ -9,10 +11,14 @@ namespace Buffs {
 constexpr int ResearchTime = 1050100;
 constexpr int TrainingTime = 1050130;  // by kind of troop
 constexpr int Production = 1050140;    // by resource, as the next one
+constexpr int Protected = 1050150;     // from plunder
 constexpr int Capacity = 1050160;
 constexpr int BuildingTime = 1050250;
 constexpr int HospitalCapacity = 1050170;
+constexpr int EnergyTime = 1050270;
 constexpr int HealingTime = 1050280;
+constexpr int Upkeep = 1050290;
+constexpr int Wounded = 1050300;  // of those who would be lost else
 constexpr int FreeBuildingTime = 1050350;
 constexpr int WallDurability = 1050370;
 constexpr int BuildingCost = 1050380;
@@ -33,7 +39,8 @@ int64_t HospitalBeds(const Player& player);
 //   const Source statues{27, [](const Player& player) { return Amounts{{1050220, 50}}; }};
 class Source {
  public:
-  Source(int origin, Amounts (*give)(const Player& player));
+  using Give = std::function<Amounts(Player& player)>;
+  Source(int origin, Give give);
 };
 
 }  // namespace Buffs

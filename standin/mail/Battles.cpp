@@ -2,31 +2,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "data/tables/HeroTables.h"
 #include "data/tables/PlayerTables.h"
 #include "standin/Rules.h"
+#include "standin/requests/Heroes.h"
 #include "standin/rules/TroopRules.h"
 #include "standin/world/Map.h"
 #include "standin/world/Sites.h"
 
 namespace {
 
-// The buffs that count in a fight, in the order of both sides' lists.
-constexpr int kBuffs[] = {1050220, 1050230, 1050240, 1050221, 1050222, 1050223, 1050224};
+// The buffs that count in a fight. The last digit names a kind of soldiers, 0 is for all.
+constexpr int kMoreAttack = 1050220, kMoreDefence = 1050230, kMoreHealth = 1050240, kKinds = 4;
 
 double PowerOf(int army) {
   const TroopRule* rule = TroopRules::Get().troops.Find(army);
   return rule ? rule->power : 0;
-}
-
-// In percent.
-double BuffOf(const Player& player, int buff) {
-  double sum = 0;
-  for (const pb::BuffMsg& one : player.state.bufflist().bufflist()) {
-    if (one.buffid() == buff) sum += static_cast<double>(one.val()) / 100;
-  }
-  return sum;
 }
 
 void AddBuff(pb::DBReportJoiner& joiner, int buff, double percent) {
@@ -34,6 +27,27 @@ void AddBuff(pb::DBReportJoiner& joiner, int buff, double percent) {
   told.set_buffid(buff);
   told.set_value(std::lround(percent));
   told.set_newvalue(percent);
+}
+
+// Those of the others are the same for every lord of a level.
+void AddOthersBuffs(pb::DBReportJoiner& joiner, int level) {
+  constexpr int kBelow = 16;
+  int place = 0;
+  for (int buff : {kMoreAttack, kMoreDefence, kMoreHealth, kMoreAttack + 1, kMoreAttack + 2, kMoreAttack + 3,
+                   kMoreAttack + 4}) {
+    AddBuff(joiner, buff, (7 * level + 5 * place++) % kBelow);
+  }
+}
+
+double StrengthOfOne(const pb::DBReportJoiner& joiner, int army) {
+  const TroopRule* rule = TroopRules::Get().troops.Find(army);
+  if (!rule) return 0;
+  double percent = 100;
+  for (const pb::DBReportBuff& buff : joiner.buffers()) {
+    const int kind = buff.buffid() % 10;
+    if (kind == 0 || kind == rule->type) percent += buff.newvalue();
+  }
+  return rule->power * std::max(percent, 0.0) / 100;
 }
 
 void Sum(pb::DBReportJoiner& joiner) {
@@ -118,7 +132,9 @@ pb::DBReportFightUnit Battles::Unit(int army, int64_t number, int64_t wounded, i
 }
 
 pb::DBReportJoiner Battles::Own(Player& player, const Units& soldiers,
-                                const google::protobuf::RepeatedField<int>& heroes) {
+                                const google::protobuf::RepeatedField<int>& heroes, bool isOnWall) {
+  std::map<int, int64_t> buffs;
+  for (const pb::BuffMsg& buff : player.state.bufflist().bufflist()) buffs[buff.buffid()] += buff.val();
   pb::DBReportJoiner own;
   const pb::WorldPointMsg city = WorldMapRules::OwnCity(player);
   *own.mutable_user() = city.owner();
@@ -131,8 +147,13 @@ pb::DBReportJoiner Battles::Own(Player& player, const Units& soldiers,
     told.set_heroid(hero.heroid());
     told.set_level(hero.level());
     told.set_star(hero.herostar());
+    for (auto [buff, value] : Heroes::SkillsOf(player, hero, isOnWall)) buffs[buff] += value;
   }
-  for (int buff : kBuffs) AddBuff(own, buff, BuffOf(player, buff));
+  for (int kind = 0; kind <= kKinds; ++kind) {
+    for (int buff : {kMoreAttack + kind, kMoreDefence + kind, kMoreHealth + kind}) {
+      if (kind == 0 || buffs[buff] != 0) AddBuff(own, buff, static_cast<double>(buffs[buff]) / 100);
+    }
+  }
   Sum(own);
   return own;
 }
@@ -155,14 +176,37 @@ pb::DBReportJoiner Battles::Other(Player& player, const March& march, double fal
     hero.set_level(march.owner().level());
     hero.set_star(1);
   }
-  const int level = march.owner().buildlevel();
-  for (int i = 0; i < std::ssize(kBuffs); ++i) AddBuff(other, kBuffs[i], (level * (i + 3)) % 40);
+  AddOthersBuffs(other, march.owner().buildlevel());
   Sum(other);
   return other;
 }
 
+double Battles::Strength(const Player& player, const pb::DBReportJoiner& joiner) {
+  double strength = 0;
+  for (const pb::DBReportFightUnit& unit : joiner.armys()) {
+    strength += StrengthOfOne(joiner, unit.id()) * static_cast<double>(unit.num());
+  }
+  if (joiner.user().uid() != player.state.gameuid()) return strength;
+  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
+    const bool isThere = std::ranges::any_of(
+        joiner.heros(), [&](const auto& unit) { return unit.hero().heroid() == hero.heroid(); });
+    if (isThere) strength += static_cast<double>(Heroes::PowerOf(player, hero));
+  }
+  return strength;
+}
+
+double Battles::Strength(Player& player, const March& march) {
+  if (march.owneruid() != player.state.gameuid()) return Strength(player, Other(player, march, 0));
+  Units soldiers;
+  for (const pb::ArmyMsg& army : Sites::SoldiersOf(player, march)) {
+    *soldiers.Add() = Unit(army.armyid(), army.armynum(), 0, 0);
+  }
+  return Strength(player, Own(player, soldiers, march.heroes()));
+}
+
 Battles::March Battles::Defenders(const pb::WorldPointMsg& city, double power) {
-  constexpr int kKinds = 4;
+  pb::DBReportJoiner buffs;
+  AddOthersBuffs(buffs, city.owner().buildlevel());
   March march;
   *march.mutable_owner() = city.owner();
   march.mutable_startpoint()->set_x(city.point().x());
@@ -173,7 +217,8 @@ Battles::March Battles::Defenders(const pb::WorldPointMsg& city, double power) {
     if (row.Level != level) continue;
     pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
     troop.set_type(row.ArmyType);
-    troop.set_num(static_cast<int32_t>(std::ceil(power / kKinds / std::max(PowerOf(row.Id), 1.0))));
+    troop.set_num(
+        static_cast<int32_t>(std::ceil(power / kKinds / std::max(StrengthOfOne(buffs, row.Id), 1.0))));
   }
   return march;
 }

@@ -30,10 +30,15 @@ pb::RewardMsg ToReward(const Amounts& amounts) {
   return reward;
 }
 
+// What he has won, or lost at home.
+void AddGoods(pb::DBReportJoiner& own, const Amounts& goods) {
+  own.mutable_reward()->set_ownerid(own.user().uid());
+  *own.mutable_reward()->mutable_reward() = ToReward(goods);
+}
+
 pb::DBReportJoiner OwnJoiner(Player& player, const March& march, const Outcome& outcome) {
   pb::DBReportJoiner own = Battles::Own(player, outcome.soldiers, march.heroes());
-  own.mutable_reward()->set_ownerid(player.state.gameuid());
-  *own.mutable_reward()->mutable_reward() = ToReward(outcome.gain);
+  AddGoods(own, outcome.gain);
   return own;
 }
 
@@ -188,40 +193,38 @@ void MarchReports::Raid(Player& player, const March& march, const Battles::March
                   id);
 }
 
-void MarchReports::Defend(Player& player, const March& raid, double fallen, const Outcome& outcome) {
+void MarchReports::Defend(Player& player, const March& raid, const Raids::Stand& stand, const Amounts& lost) {
   pb::DBReportFight fight;
   fight.set_reportid(NextReport(player));
-  *fight.mutable_attacker()->add_joiners() = Battles::Other(player, raid, fallen);
+  *fight.mutable_attacker()->add_joiners() = Battles::Other(player, raid, stand.fallen);
   fight.mutable_attacker()->mutable_baseinfo()->set_x(raid.startpoint().x());
   fight.mutable_attacker()->mutable_baseinfo()->set_y(raid.startpoint().y());
   *fight.mutable_attacker()->mutable_baseinfo()->mutable_owner() = raid.owner();
-  *fight.mutable_defender()->add_joiners() = OwnJoiner(player, March(), outcome);
+  fight.mutable_defender()->mutable_joiners()->Add(stand.defenders.begin(), stand.defenders.end());
+  AddGoods(*fight.mutable_defender()->mutable_joiners(0), lost);
   *fight.mutable_defender()->mutable_baseinfo() = Battles::At(WorldMapRules::OwnCity(player));
-  Battles::Finish(fight, !outcome.isWon);
+  Battles::Finish(fight, !stand.isHeld);
   const int64_t id =
-      Mails::Send(player, outcome.isWon ? Mails::DefenceWon : Mails::DefenceLost, fight, {raid.ownername()});
-  Mails::Announce(player, outcome.isWon ? Notice::PVP_WIN : Notice::PVP_LOSE, id);
+      Mails::Send(player, stand.isHeld ? Mails::DefenceWon : Mails::DefenceLost, fight, {raid.ownername()});
+  Mails::Announce(player, stand.isHeld ? Notice::PVP_WIN : Notice::PVP_LOSE, id);
 }
 
-void MarchReports::HoldOff(Player& player, int gang, int difficulty, double fallen,
-                           const std::vector<March>& friends, const Outcome& outcome) {
+int64_t MarchReports::HoldOff(Player& player, int gang, int difficulty, const Raids::Stand& stand) {
   auto* row = ServerTable<ConfEventGangMonster>().dict.TryGetValue(gang);
-  if (!row) return;
+  if (!row) return 0;
   pb::UserMailMsg mail;
   pb::DBReportFight& fight = *mail.mutable_pvereportmsgs();
   *fight.mutable_attacker()->mutable_baseinfo() = Battles::At(WorldMapRules::OwnCity(player));
   fight.mutable_attacker()->mutable_baseinfo()->set_monsterid(gang);
   pb::DBReportSummary& barbarians = *fight.mutable_attacker()->add_joiners()->mutable_summary();
   barbarians.set_totalnum(row->TroopAmount);
-  barbarians.set_totaldead(static_cast<int64_t>(fallen * row->TroopAmount));
-  *fight.mutable_defender()->add_joiners() = OwnJoiner(player, March(), outcome);
-  for (const March& member : friends) {
-    *fight.mutable_defender()->add_joiners() = Battles::Other(player, member, 0.1);
-  }
+  barbarians.set_totaldead(static_cast<int64_t>(stand.fallen * row->TroopAmount));
+  fight.mutable_defender()->mutable_joiners()->Add(stand.defenders.begin(), stand.defenders.end());
   fight.set_openlevel(difficulty);
-  Battles::Finish(fight, outcome.isWon);  // the result tells whether the defenders have won
-  Mails::Send(player, outcome.isWon ? Mails::BarbariansWon : Mails::BarbariansLost, mail,
+  Battles::Finish(fight, stand.isHeld);  // the result tells whether the defenders have won
+  Mails::Send(player, stand.isHeld ? Mails::BarbariansWon : Mails::BarbariansLost, mail,
               {std::to_string(row->Name), std::to_string(row->Level)});
+  return fight.defender().joiners(0).summary().totalkilled();
 }
 
 int64_t MarchReports::Scout(Player& player, const March& march, const Point& place) {

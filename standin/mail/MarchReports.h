@@ -3,7 +3,7 @@
 #pragma once
 
 #include "proto/WorldMsg.pb.h"
-#include "standin/mail/Battles.h"
+#include "standin/world/Raids.h"
 
 namespace MarchReports {
 
@@ -14,7 +14,7 @@ using Point = pb::WorldPointMsg;
 struct Outcome {
   bool isWon = false;
   Battles::Units soldiers{};  // his own
-  Amounts gain{};             // or, after a defeat at home, what he has lost
+  Amounts gain{};
 };
 
 void Hunt(Player& player, const March& march, const Point& beast, const Outcome& outcome);
@@ -25,10 +25,9 @@ void HitBoss(Player& player, const March& march, const Point& boss, const std::v
 // Of the defenders of the city, and of the friends who came along, these parts have fallen.
 void Raid(Player& player, const March& march, const Battles::March& defenders, double fallen,
           const std::vector<March>& team, double fallenFriends, const Outcome& outcome);
-// Barbarians of this row of their table have attacked, of whom this part has fallen.
-void HoldOff(Player& player, int gang, int difficulty, double fallen, const std::vector<March>& friends,
-             const Outcome& outcome);
-void Defend(Player& player, const March& raid, double fallen, const Outcome& outcome);
+// Barbarians of this row of their table have attacked. Returns how many of them the player has defeated.
+int64_t HoldOff(Player& player, int gang, int difficulty, const Raids::Stand& stand);
+void Defend(Player& player, const March& raid, const Raids::Stand& stand, const Amounts& lost);
 
 int64_t Scout(Player& player, const March& march, const Point& place);
 

@@ -51,12 +51,15 @@ void WriteOne(Player& player, int number) {
   March enemy = Battles::Defenders(city, 40000);
   enemy.set_ownername(city.owner().name());
   MarchReports::Raid(player, march, enemy, isWon ? 0.7 : 0.1, {}, 0, outcome);
-  MarchReports::Defend(player, enemy, isWon ? 0.9 : 0.2, outcome);
+  const Raids::Stand stand{
+      isWon,
+      isWon ? 0.9 : 0.2,
+      {Battles::Own(player, outcome.soldiers, march.heroes(), true), Battles::Other(player, enemy, 0.1)}};
+  MarchReports::Defend(player, enemy, stand, outcome.gain);
   march.set_marchid(player.now * 100 + number);
   MarchReports::Scout(player, march, city);
 
-  MarchReports::HoldOff(player, ServerTable<ConfEventGangMonster>().dict.begin()->Id, 1, isWon ? 0.9 : 0.3,
-                        {enemy}, outcome);
+  MarchReports::HoldOff(player, ServerTable<ConfEventGangMonster>().dict.begin()->Id, 1, stand);
 
   Point boss = At(Point::ALLIANCE_BOSS, 0);
   boss.mutable_expandinfo()->mutable_allianceboss()->set_itemid(

@@ -254,3 +254,29 @@ int64_t Heroes::PowerOf(const Player& player, const pb::UserHeroMsg& hero) {
   }
   return power;
 }
+
+Amounts Heroes::SkillsOf(const Player& player, const pb::UserHeroMsg& hero, bool isDefence) {
+  std::vector<const sintint*> skills;
+  auto* kind = ServerTable<ConfHero>().dict.TryGetValue(hero.heroid());
+  if (StarsGoByHero(player)) {
+    for (const ConfHeroStarV2::Item& row : ServerTable<ConfHeroStarV2>().dict) {
+      if (row.HeroID != hero.heroid() || row.Star != hero.herostar()) continue;
+      skills.push_back(&row.EffectBuff);
+      if (isDefence) skills.push_back(&row.DefBuff);
+    }
+  } else if (kind) {
+    constexpr int kFirstInDefence = 3;
+    const sintint* always[] = {&kind->EffectBuff_1, &kind->EffectBuff_2, &kind->EffectBuff_3,
+                               &kind->EffectBuff_4, &kind->EffectBuff_5};
+    const sintint* inDefence[] = {&kind->DefBuff_1, &kind->DefBuff_2, &kind->DefBuff_3};
+    for (int star = 1; star <= std::min<int>(hero.herostar(), std::size(always)); ++star) {
+      skills.push_back(always[star - 1]);
+      if (isDefence && star >= kFirstInDefence) skills.push_back(inDefence[star - kFirstInDefence]);
+    }
+  }
+  Amounts buffs;
+  for (const sintint* skill : skills) {
+    for (auto [buff, value] : *skill) buffs.emplace_back(buff, value);
+  }
+  return buffs;
+}

@@ -5,7 +5,8 @@
 
 namespace Hospital {
 
-// How many of these find a bed; the others are lost. Before there is a hospital, nobody is.
-int64_t Take(Player& player, pb::UserArmyMsg& army, int64_t wounded);
+// How many of the fallen are only wounded, of 10,000, and find a bed; the others are lost. Before there is a
+// hospital, nobody is for want of a bed.
+int64_t Take(Player& player, pb::UserArmyMsg& army, int64_t fallen, int64_t ofTenThousand = 10000);
 
 }  // namespace Hospital

@@ -5,8 +5,10 @@
 #include "data/tables/ShopTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Requests.h"
+#include "standin/requests/Energy.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
 
@@ -19,19 +21,23 @@ const ItemRule& RuleOf(int id) {
 }
 
 pb::RewardMsg GiveEnergy(Player& player, const ItemUse& use) {
-  constexpr int Action = 1;
-  for (pb::EnergyMsg& energy : *player.state.mutable_energylist()->mutable_energylist()) {
-    if (energy.energytype() != Action) continue;
-    int64_t periods =
-        energy.energyrestore() > 0 ? (player.now - energy.energysynctime()) / energy.energyrestore() : 0;
-    int64_t grown = energy.actionenergy() + periods * energy.energyrestorepoint();
-    int64_t current = std::max<int64_t>(energy.actionenergy(), std::min<int64_t>(grown, energy.energymax()));
-    energy.set_actionenergy(static_cast<int32_t>(current + use.value * use.count));
-    energy.set_energysynctime(static_cast<int32_t>(player.now));
-    player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
-  }
+  pb::EnergyMsg& energy = EnergyNow(player);
+  energy.set_actionenergy(static_cast<int32_t>(energy.actionenergy() + use.value * use.count));
+  player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
   return {};
 }
+
+constexpr int kForAPoint = 300;  // seconds
+
+// Talents let it grow back sooner.
+void SetPace(Player& player) {
+  const int64_t seconds = Buffs::Shorter(player, kForAPoint, Buffs::EnergyTime);
+  pb::EnergyMsg& energy = EnergyNow(player);
+  if (energy.energyrestore() == seconds) return;
+  energy.set_energyrestore(static_cast<int32_t>(seconds));
+  player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
+}
+const Due pace{SetPace};
 
 template<int resource>
 pb::RewardMsg GiveResource(Player& player, const ItemUse& use) {
@@ -123,13 +129,7 @@ pb::ItemSpecMsg BuyInShop(Player& player, const pb::BuildingReqMsg& request) {
 
 void Begin(Player& player) {
   for (const auto& [id, item] : ItemRules::Get().items) player.Give(id, 5);
-  pb::EnergyMsg& action = *player.state.mutable_energylist()->add_energylist();
-  action.set_energytype(1);
-  action.set_actionenergy(100);
-  action.set_energymax(100);
-  action.set_energysynctime(static_cast<int32_t>(player.now));
-  action.set_energyrestorepoint(1);
-  action.set_energyrestore(300);
+  EnergyNow(player);
 }
 
 const Beginning beginning{"items", Begin};
@@ -183,3 +183,25 @@ std::string GiveSome(Player& player, std::istringstream& words) {
 const Command addCommand{"add", "add gold 5000, add item all, add 1040001 3: gives so much of it", GiveSome};
 
 }  // namespace
+
+pb::EnergyMsg& EnergyNow(Player& player) {
+  constexpr int kAction = 1;
+  auto& energies = *player.state.mutable_energylist()->mutable_energylist();
+  auto known = std::ranges::find(energies, kAction, &pb::EnergyMsg::energytype);
+  pb::EnergyMsg& energy = known == energies.end() ? *energies.Add() : *known;
+  if (energy.energytype() == 0) {
+    constexpr int kWhole = 100;
+    energy.set_energytype(kAction);
+    energy.set_actionenergy(kWhole);
+    energy.set_energymax(kWhole);
+    energy.set_energysynctime(static_cast<int32_t>(player.now));
+    energy.set_energyrestorepoint(1);
+    energy.set_energyrestore(kForAPoint);
+  }
+  const int64_t steps = (player.now - energy.energysynctime()) / std::max(energy.energyrestore(), 1);
+  const int64_t grown = energy.actionenergy() + steps * energy.energyrestorepoint();
+  energy.set_actionenergy(static_cast<int32_t>(
+      std::max<int64_t>(energy.actionenergy(), std::min<int64_t>(grown, energy.energymax()))));
+  energy.set_energysynctime(static_cast<int32_t>(energy.energysynctime() + steps * energy.energyrestore()));
+  return energy;
+}

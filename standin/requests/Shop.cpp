@@ -9,6 +9,7 @@
 #include "net/ProtoDef.h"
 #include "proto/ConfigMsg.pb.h"
 #include "proto/PaymentMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Events.h"
 #include "standin/Payment.h"
@@ -355,6 +356,17 @@ Amounts Subscribe(Player& player) {
   TellSubscription(player);
   return {};
 }
+
+Amounts OfSubscription(const Player& player) {
+  Amounts buffs;
+  if (player.state.exchangedatainfo().subscriptioninfo().state() != 1) return buffs;
+  for (const std::vector<int>& buff : NumberLists(Parameter("SubscriptionBuff"))) {
+    if (buff.size() > 1) buffs.emplace_back(buff[0], buff[1]);
+  }
+  return buffs;
+}
+constexpr int kOrigin = 11;
+const Buffs::Source subscribed{kOrigin, OfSubscription};
 
 // Does what the purchase does, and returns the goods that come with it.
 Amounts Sell(Player& player, int kind, int id, const std::string& order) {

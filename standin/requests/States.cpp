@@ -1,6 +1,7 @@
 #include "standin/requests/States.h"
 
 #include "net/ProtoDef.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/requests/Shield.h"
 
@@ -61,6 +62,19 @@ void EndStates(Player& player) {
 }
 
 const Due ending{EndStates};
+
+// A shield changes no number.
+Amounts OfStates(const Player& player) {
+  Amounts buffs;
+  for (const pb::UserStateMsg& state : player.state.statelist().userstatelist()) {
+    if (state.effectvalue() != 0 && state.endtime() > player.now) {
+      buffs.emplace_back(state.effectid(), state.effectvalue());
+    }
+  }
+  return buffs;
+}
+constexpr int kState = 6;
+const Buffs::Source states{kState, OfStates};
 
 }  // namespace
 

@@ -71,14 +71,17 @@ constexpr std::pair<std::string_view, int> kBuffs[] = {
     {"atkMonsterMarchSpeed", 1050212},
 };
 
-// A number, or a share in percent.
+// A number, or a share in percent. Some buffs do the same.
 double SumOf(const Player& player, int buff) {
-  auto* row = ServerTable<ConfEffectBuff>().dict.TryGetValue(buff);
+  const auto& rows = ServerTable<ConfEffectBuff>().dict;
+  auto* row = rows.TryGetValue(buff);
+  if (!row) return 0;
   double sum = 0;
   for (const pb::BuffMsg& one : player.state.bufflist().bufflist()) {
-    if (one.buffid() == buff) sum += static_cast<double>(one.val());
+    auto* same = rows.TryGetValue(one.buffid());
+    if (same && same->Type == row->Type && same->Para1 == row->Para1) sum += static_cast<double>(one.val());
   }
-  return row && row->ValueType != 1 ? sum / 100 : sum;
+  return row->ValueType != 1 ? sum / 100 : sum;
 }
 
 void Fill(const Player& player, google::protobuf::Message& section) {

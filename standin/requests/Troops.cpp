@@ -1,10 +1,12 @@
 // Training, promoting, dismissing and healing troops.
 #include <cmath>
 
+#include "data/tables/PlayerTables.h"
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/requests/Hospital.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
@@ -258,6 +260,24 @@ void FollowQueue(Player& player, const pb::UserQueueMsg& queue) {
   PushTroops(player);
 }
 
+// They eat each hour, as much as the formations' panel tells, but not while their lord is away.
+void Feed(Player& player) {
+  constexpr int kHour = 3600, kFood = 1000001;
+  if (player.hereSince == 0) return;
+  pb::Int64Req& fedAt = player.Kept<pb::Int64Req>("soldiers fed in this hour");
+  const int64_t hour = player.now / kHour;
+  const int64_t hours = hour - std::max(fedAt.param(), player.hereSince / kHour);
+  fedAt.set_param(hour);
+  double food = 0;
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
+    auto* row = ServerTable<ConfArmy>().dict.TryGetValue(army.armyid());
+    if (row) food += static_cast<double>(row->Upkeep) * static_cast<double>(army.freecount() + army.march());
+  }
+  const int64_t eaten = hours * Buffs::Shorter(player, static_cast<int64_t>(food), Buffs::Upkeep);
+  if (eaten > 0) player.Give(kFood, -std::min(eaten, player.Count(kFood)));
+}
+const Due meals{Feed};
+
 void Begin(Player& player) {
   constexpr int Garrison = 100;
   for (const auto& [id, troop] : TroopRules::Get().troops) {
@@ -286,7 +306,10 @@ const Requests requests{
 
 }  // namespace
 
-int64_t Hospital::Take(Player& player, pb::UserArmyMsg& army, int64_t wounded) {
+int64_t Hospital::Take(Player& player, pb::UserArmyMsg& army, int64_t fallen, int64_t ofTenThousand) {
+  constexpr int64_t kWhole = 10000;
+  const int64_t saved = Buffs::More(player, kWhole, Buffs::Wounded) - kWhole;
+  int64_t wounded = (fallen * std::min(ofTenThousand + saved, kWhole) + kWhole / 2) / kWhole;
   int64_t free = Buffs::HospitalBeds(player);
   if (free > 0) {
     for (const pb::UserArmyMsg& other : player.state.armylist().armylist()) {

@@ -308,8 +308,13 @@ Amounts OfSkills(const Player& player) {
   }
   return buffs;
 }
-constexpr int kOrigin = 25;
-const Buffs::Source skills{kOrigin, OfSkills};
+Amounts OfOffice(const Player& player) {
+  const int office = player.state.loginkingactinfo().owneroffical();
+  auto* row = ServerTable<ConfEventKingBattleOfficial>().dict.TryGetValue(office);
+  return row ? ToAmounts(row->EffectBuff) : Amounts();
+}
+constexpr int kOffice = 24, kSkill = 25;
+const Buffs::Source office{kOffice, OfOffice}, skills{kSkill, OfSkills};
 
 pb::KingSkillUseResp UseSkill(Player& player, const pb::KingSkillUseReq& request) {
   Throne::Kingdom(player);

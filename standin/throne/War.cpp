@@ -4,7 +4,9 @@
 
 #include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Events.h"
 #include "standin/Requests.h"
@@ -258,6 +260,27 @@ pb::KingCityTowerRatioResp TowerBuffs(Player& player, const pb::Int32Req&) {
   }
   return told;
 }
+
+// Each tower strengthens the alliance that holds it, and the longer it does in battle, the more.
+Amounts OfTowers(Player& player) {
+  Amounts buffs;
+  if (Alliances::OwnId(player) < 1 || Throne::TowersOf(player, Alliances::OwnId(player)) < 1) return buffs;
+  const pb::KingCityTowerRatioResp inBattle = TowerBuffs(player, {});
+  for (const pb::BuffMsg& buff : inBattle.buffratio()) {
+    buffs.emplace_back(buff.buffid(), buff.val());
+  }
+  for (const pb::KingBuildStateInfo& tower : Throne::All(player)) {
+    if (tower.allianceid().allianceid() != Alliances::OwnId(player)) continue;
+    const std::string place = std::to_string(tower.point().x()) + "," + std::to_string(tower.point().y());
+    auto* row = ServerTable<ConfWorldBuilding>().dict.First<&ConfWorldBuilding::Item::Position>(
+        std::string_view(place));
+    for (const std::vector<int>& buff : NumberLists(row ? row->Buff : ""))
+      buffs.emplace_back(buff[0], buff[1]);
+  }
+  return buffs;
+}
+constexpr int kKingdom = 12;
+const Buffs::Source towers{kKingdom, OfTowers};
 
 pb::KingCityNewActInfoResp OpenPage(Player& player, const pb::EmptyReq&) {
   pb::KingCityNewActInfoResp page;

@@ -2,6 +2,7 @@
 // Whoever holds them off wins points, and so do the other members of his alliance.
 #include <algorithm>
 
+#include "data/tables/Cells.h"
 #include "data/tables/EventWarTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Events.h"
@@ -85,14 +86,19 @@ int CountRewards(const Info& info) {
 void Fight(Player& player, const Course& course) {
   const ConfEventGangMonster::Item& gang = GangOf(course, course.step());
   constexpr int kFirstSoldier = 1020100;
-  const auto stand = Raids::Defend(player, TroopRules::PowerOf(kFirstSoldier + gang.Level, gang.TroopAmount));
-  MarchReports::HoldOff(player, gang.Id, course.ranktype(), stand.fallen, {}, {stand.isHeld, stand.soldiers});
+  const auto* level = ServerTable<ConfEventGangDifficulty>().dict.TryGetValue(course.ranktype());
+  const std::vector<int> health = NumberList(level ? level->EffectBuff : "");  // the buff, and its 1/10,000
+  const double more = health.size() > 1 ? health[1] / 10000.0 : 0;
+  const auto stand =
+      Raids::Defend(player, (1 + more) * TroopRules::PowerOf(kFirstSoldier + gang.Level, gang.TroopAmount));
+  const int64_t defeated = MarchReports::HoldOff(player, gang.Id, course.ranktype(), stand);
 
   Info& info = Points(player);
   const int before = CountRewards(info);
-  const auto* level = ServerTable<ConfEventGangDifficulty>().dict.TryGetValue(course.ranktype());
   const float points = static_cast<float>(gang.EventScore) * (level ? level->ScoreRate : 1);
-  const auto own = static_cast<int64_t>(points * stand.fallen);  // as the report tells
+  const auto own =
+      static_cast<int64_t>(points * static_cast<float>(defeated) /
+                           static_cast<float>(std::max(gang.TroopAmount, 1)));  // as the report tells
   info.set_myscore(info.myscore() + own);
   info.set_alliancescore(info.alliancescore() + own +
                          static_cast<int64_t>(points / 2) * std::ssize(Alliances::Others(player)));

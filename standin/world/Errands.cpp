@@ -13,7 +13,6 @@
 #include "standin/alliance/Alliances.h"
 #include "standin/mail/MarchReports.h"
 #include "standin/requests/Artifacts.h"
-#include "standin/requests/Heroes.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
@@ -47,27 +46,13 @@ Lookout::Marches TeamOf(Player& player, const March& march) {
   return Lookout::Team(player, march.teamid() != 0 ? march.teamid() : march.marchid());
 }
 
-double SoldiersPower(Player& player, const March& march) {
-  double power = 0;
-  for (const pb::ArmyMsg& army : Sites::SoldiersOf(player, march)) {
-    power += TroopRules::PowerOf(army.armyid(), army.armynum());
-  }
-  return power;
-}
-
-// With his heroes, and with the soldiers of his friends.
-double PowerOf(Player& player, const March& march) {
-  double power = SoldiersPower(player, march);
-  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
-    if (std::ranges::count(march.heroes(), hero.heroid()) > 0) {
-      power += static_cast<double>(Heroes::PowerOf(player, hero));
-    }
-  }
-  if (march.rallyendtime() == 0) return power;
+double StrengthOf(Player& player, const March& march) {
+  double strength = Battles::Strength(player, march);
+  if (march.rallyendtime() == 0) return strength;
   for (const March& one : TeamOf(player, march)) {
-    if (one.marchid() != march.marchid()) power += SoldiersPower(player, one);
+    if (one.marchid() != march.marchid()) strength += Battles::Strength(player, one);
   }
-  return power;
+  return strength;
 }
 
 // Whoever is four fifths as strong wins. The closer the fight, the more fall, of the foes too.
@@ -83,7 +68,7 @@ struct Fight {
 void Hunt(Player& player, March& march, const Point& target) {
   auto* row = ServerTable<ConfMapMonster>().dict.TryGetValue(target.monsterid());
   if (row) {
-    const Fight fight(PowerOf(player, march), row->FightValue);
+    const Fight fight(StrengthOf(player, march), row->FightValue);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, row->FightValue);
     MarchReports::Hunt(
         player, march, target,
@@ -122,7 +107,7 @@ void StormCamp(Player& player, March& march, const Point& target) {
   auto* camp = ServerTable<ConfMapBanditGroup>().dict.TryGetValue(target.monsterid());
   if (bandit && camp) {
     const double foes = PowerOfTroop(bandit->Troop);
-    const Fight fight(PowerOf(player, march), foes);
+    const Fight fight(StrengthOf(player, march), foes);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     MarchReports::StormCamp(
         player, march, target,
@@ -149,7 +134,7 @@ void HitBoss(Player& player, March& march, const Point& target) {
   constexpr int kRelive = 9000, kHospital = 10000;
   const Bosses::Facts boss = Bosses::Of(target);
   const auto damage =
-      std::min({static_cast<int64_t>(PowerOf(player, march)), boss.whole / kFewest + 1, boss.health});
+      std::min({static_cast<int64_t>(StrengthOf(player, march)), boss.whole / kFewest + 1, boss.health});
   const Lookout::Marches team = TeamOf(player, march);
   MarchReports::HitBoss(
       player, march, target, team, damage,
@@ -194,7 +179,7 @@ void Raid(Player& player, March& march, const Point& target) {
   const bool isOpen = target.pointtype() == Point::PLAYER_CITY && target.shieldtime() <= player.now;
   if (isOpen) {
     const double foes = Battles::kDefence * static_cast<double>(target.owner().power());
-    const Fight fight(PowerOf(player, march), foes);
+    const Fight fight(StrengthOf(player, march), foes);
     Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
     const Lookout::Marches team = TeamOf(player, march);
     MarchReports::Outcome outcome{fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)};
@@ -223,7 +208,7 @@ void Storm(Player& player, March& march, const Point& target) {
   if (!Throne::IsOpen(player, target)) return Marches::TurnBack(player, march);
   const double foes = Throne::Defence(player, target);
   if (foes == 0) return Throne::Attacked(player, march, target, true);
-  const Fight fight(PowerOf(player, march), foes);
+  const Fight fight(StrengthOf(player, march), foes);
   Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
   MarchReports::Raid(player, march, Battles::Defenders(target, foes), fight.beaten, TeamOf(player, march),
                      fight.lost, {fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)});
@@ -240,7 +225,7 @@ bool DriveAway(Player& player, March& march, Point& place) {
   if (!holder || (own > 0 && holder->allianceid() == own)) return false;
   constexpr int kRelive = 5000, kHospital = 7000;
   const auto foes = static_cast<double>(holder->totalarmy());
-  const Fight fight(PowerOf(player, march), foes);
+  const Fight fight(StrengthOf(player, march), foes);
   Statistics::CountFight(player, Statistics::Attack, fight.isWon, foes);
   MarchReports::Raid(player, march, Battles::Defenders(place, foes), fight.beaten, {}, 0,
                      {fight.isWon, Marches::Lose(player, march, fight.lost, kRelive, kHospital)});

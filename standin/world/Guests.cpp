@@ -4,9 +4,9 @@
 
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
-#include "proto/Report.pb.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/mail/Battles.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
@@ -130,4 +130,18 @@ March* Guests::Find(Player& player, int64_t id) {
   auto& guests = Of(player);
   auto found = std::ranges::find(guests, id, &March::marchid);
   return found == guests.end() ? nullptr : &*found;
+}
+
+std::vector<pb::DBReportJoiner> Guests::Fight(Player& player, double fallen) {
+  std::vector<pb::DBReportJoiner> joiners;
+  for (March& march : Of(player)) {
+    if (march.marchstate() != March::ENCAMPING) continue;
+    const pb::DBReportJoiner& joiner = joiners.emplace_back(Battles::Other(player, march, fallen));
+    for (int i = 0; i < std::min(march.thumbnail_size(), joiner.armys_size()); ++i) {
+      march.mutable_thumbnail(i)->set_num(static_cast<int32_t>(joiner.armys(i).alive()));
+    }
+    march.set_totalarmy(joiner.summary().totalnumb());
+    player.Push(ProtoDef::PUSH_WORLDMARCHRESP, march);
+  }
+  return joiners;
 }

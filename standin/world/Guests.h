@@ -2,6 +2,9 @@
 // them home.
 #pragma once
 
+#include <vector>
+
+#include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
 #include "standin/Player.h"
 
@@ -12,5 +15,7 @@ using March = pb::WorldMarchResp;
 // With those on their way.
 google::protobuf::RepeatedPtrField<March>& Of(Player& player);
 March* Find(Player& player, int64_t id);
+// This part of those who are there falls. As the report tells it.
+std::vector<pb::DBReportJoiner> Fight(Player& player, double fallen);
 
 }  // namespace Guests

@@ -13,6 +13,7 @@
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/mail/Mails.h"
+#include "standin/requests/Energy.h"
 #include "standin/requests/Hospital.h"
 #include "standin/requests/Skins.h"
 #include "standin/requests/Statistics.h"
@@ -80,19 +81,10 @@ void PayEnergy(Player& player, const Point& target, int bandit) {
   if (auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(target.monsterid())) cost = row->EnergyCost;
   if (auto* row = ServerTable<ConfMapBandit>().dict.TryGetValue(bandit)) cost = row->EnergyCost;
   if (cost < 1) return;
-  constexpr int kAction = 1;
-  for (pb::EnergyMsg& energy : *player.state.mutable_energylist()->mutable_energylist()) {
-    if (energy.energytype() != kAction) continue;
-    const int64_t steps =
-        energy.energyrestore() > 0 ? (player.now - energy.energysynctime()) / energy.energyrestore() : 0;
-    const int64_t grown = std::min<int64_t>(energy.actionenergy() + steps * energy.energyrestorepoint(),
-                                            std::max(energy.energymax(), energy.actionenergy()));
-    if (grown < cost) break;
-    energy.set_actionenergy(static_cast<int32_t>(grown - cost));
-    energy.set_energysynctime(static_cast<int32_t>(energy.energysynctime() + steps * energy.energyrestore()));
-    return player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
-  }
-  throw Refusal("not enough energy");
+  pb::EnergyMsg& energy = EnergyNow(player);
+  if (energy.actionenergy() < cost) throw Refusal("not enough energy");
+  energy.set_actionenergy(energy.actionenergy() - cost);
+  player.Push(ProtoDef::PUSH_ENERGY_MSG, energy);
 }
 
 void CountSoldiers(Player& player, March& march) {
@@ -338,7 +330,7 @@ Battles::Units Marches::Lose(Player& player, March& march, double part, int reli
     Statistics::CountFallen(player, gone);
     pb::UserArmyMsg& all = player.Army(army.armyid());
     all.set_march(std::max<int64_t>(all.march() - gone, 0));
-    const int64_t wounded = Hospital::Take(player, all, gone * hospitalRatio / 10000);
+    const int64_t wounded = Hospital::Take(player, all, gone, hospitalRatio);
     player.Give(army.armyid(), 0);  // tells the client
     const TroopRule* rule = TroopRules::Get().troops.Find(army.armyid());
     if (rule) power += rule->power * static_cast<double>(gone - wounded);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "standin/Buffs.h"
 #include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/mail/MarchReports.h"
@@ -11,6 +12,7 @@
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Wall.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
 #include "standin/world/Lookout.h"
@@ -39,34 +41,41 @@ void Rest(Player& player) {
 
 // ---- the fight
 
-// An enemy's soldiers are of the level that fits his castle.
-int SoldierOf(const March& march, int kind) {
-  return 1020000 + kind * 100 + std::clamp(march.owner().buildlevel() / 3, 1, 10);
+double PowerOfWall(const Player& player) {
+  constexpr double kForALevel = 200;
+  constexpr int kGate = 2;
+  return kForALevel * player.BuildingLevel(kGate);
 }
 
-double PowerAtHome(const Player& player) {
-  constexpr double kOfWall = 200;
-  constexpr int kGate = 2;
-  double power = kOfWall * player.BuildingLevel(kGate);
-  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
-    power += TroopRules::PowerOf(army.armyid(), army.freecount());
+// The heroes who guard it, as far as they are at home.
+google::protobuf::RepeatedField<int> OnWall(const Player& player) {
+  const pb::UserWallMsg& wall = player.state.userwall();
+  google::protobuf::RepeatedField<int> heroes;
+  for (const pb::UserHeroMsg& hero : player.state.userherolist().userherolist()) {
+    const auto guards = {wall.hero1(), wall.hero2(), wall.hero3(), wall.hero4()};
+    if (std::ranges::count(guards, hero.heroid()) > 0 && !hero.march()) heroes.Add(hero.heroid());
   }
-  return power;
+  return heroes;
+}
+
+Battles::Units SoldiersAtHome(const Player& player) {
+  Battles::Units units;
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
+    if (army.freecount() > 0) *units.Add() = Battles::Unit(army.armyid(), army.freecount(), 0, 0);
+  }
+  return units;
 }
 
 // Most of those who fall reach the hospital.
 Battles::Units LoseAtHome(Player& player, double part) {
-  constexpr double kWounded = 0.7;
+  constexpr int kWounded = 7000;  // of 10,000
   Battles::Units units;
   double power = 0;
   for (int i = 0; i < player.state.armylist().armylist_size(); ++i) {
     pb::UserArmyMsg& army = *player.state.mutable_armylist()->mutable_armylist(i);
     const int64_t number = army.freecount();
     const auto gone = static_cast<int64_t>(part * static_cast<double>(number));
-    const int64_t wounded =
-        gone < 1 ? 0
-                 : Hospital::Take(player, army,
-                                  static_cast<int64_t>(std::ceil(kWounded * static_cast<double>(gone))));
+    const int64_t wounded = Hospital::Take(player, army, gone, kWounded);
     if (number > 0) *units.Add() = Battles::Unit(army.armyid(), number, wounded, gone - wounded);
     if (gone < 1) continue;
     power += TroopRules::PowerOf(army.armyid(), gone - wounded);
@@ -77,32 +86,31 @@ Battles::Units LoseAtHome(Player& player, double part) {
   return units;
 }
 
+// What the warehouse protects stays there.
 Amounts Plunder(Player& player) {
   constexpr int64_t kPart = 20, kMost = 50000;  // one in so many, and never more
   Amounts taken;
   for (int resource : {1000001, 1000002, 1000003, 1000004}) {
-    taken.emplace_back(resource, std::min(player.Count(resource) / kPart, kMost));
+    const int64_t open = player.Count(resource) - Buffs::More(player, 0, Buffs::Protected, resource);
+    taken.emplace_back(resource, std::clamp<int64_t>(open / kPart, 0, kMost));
     player.Give(resource, -taken.back().second);
   }
   return taken;
 }
 
 void Fight(Player& player, const March& march) {
-  double foes = 0;
-  for (const pb::WorldMarchThumbnail& troop : march.thumbnail()) {
-    foes += TroopRules::PowerOf(SoldierOf(march, troop.type()), troop.num());
-  }
+  const double foes = Battles::Strength(player, march);
   const Raids::Stand stand = Raids::Defend(player, foes);
-  MarchReports::Outcome outcome{stand.isHeld, stand.soldiers};
+  Amounts lost;
   if (!stand.isHeld) {
     constexpr int kBurns = 30 * kMinute, kSpeed = 5;
-    outcome.gain = Plunder(player);
+    lost = Plunder(player);
     Wall::SetOnFire(player, kBurns, kSpeed);
     Traces::Leave(player, WorldMapRules::OwnCity(player), 1, kBurns);
   }
   Statistics::CountFight(player, Statistics::Defence, stand.isHeld, foes);
   Wars::Remember(player, march, stand.isHeld);
-  MarchReports::Defend(player, march, stand.fallen, outcome);
+  MarchReports::Defend(player, march, stand, lost);
 }
 
 // ---- its way
@@ -148,32 +156,37 @@ std::optional<pb::WorldPointMsg> FindEnemy(Player& player) {
   return nearest;
 }
 
-// About as strong as those at home, sometimes more, sometimes less.
-void Arm(Player& player, March& march) {
-  constexpr int kKinds = 4, kFewest = 60;
-  constexpr double kStrengths[] = {0.6, 1.3, 0.8, 1.6};
-  const double power =
-      PowerAtHome(player) * kStrengths[static_cast<size_t>(march.marchid()) % std::size(kStrengths)];
-  int64_t total = 0;
-  for (int kind = 1; kind <= kKinds; ++kind) {
-    const double each = std::max(TroopRules::PowerOf(SoldierOf(march, kind), 1), 1.0);
-    const int64_t count = std::max<int64_t>(static_cast<int64_t>(power / kKinds / each), kFewest / kKinds);
-    pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
-    troop.set_type(kind);
-    troop.set_num(static_cast<int32_t>(count));
-    total += count;
+// About as strong as the wall and the soldiers behind it, sometimes more, sometimes less. Whatever else the
+// player has for his defence is his advantage.
+void Arm(Player& player, March& march, const pb::WorldPointMsg& home) {
+  constexpr double kStrengths[] = {0.6, 1.3, 0.8, 1.6}, kLeast = 60;
+  double power = PowerOfWall(player);
+  for (const pb::UserArmyMsg& army : player.state.armylist().armylist()) {
+    power += TroopRules::PowerOf(army.armyid(), army.freecount());
   }
-  march.set_totalarmy(total);
+  power *= kStrengths[static_cast<size_t>(march.marchid()) % std::size(kStrengths)];
+  *march.mutable_thumbnail() = Battles::Defenders(home, std::max(power, kLeast)).thumbnail();
+  for (const pb::WorldMarchThumbnail& troop : march.thumbnail()) {
+    march.set_totalarmy(march.totalarmy() + troop.num());
+  }
 }
 
 }  // namespace
 
 Raids::Stand Raids::Defend(Player& player, double foes) {
-  const double own = PowerAtHome(player);
+  const auto heroes = OnWall(player);
+  double own = PowerOfWall(player) +
+               Battles::Strength(player, Battles::Own(player, SoldiersAtHome(player), heroes, true));
+  for (const March& guest : Guests::Of(player)) {
+    if (guest.marchstate() == March::ENCAMPING) own += Battles::Strength(player, guest);
+  }
   const bool isHeld = own >= foes;
   const double lost = std::clamp(0.2 * foes / std::max(own, 1.0), 0.02, 0.4);
-  return {isHeld, LoseAtHome(player, lost),
-          std::clamp(0.3 * own / std::max(foes, 1.0), 0.05, isHeld ? 1.0 : 0.5)};
+  Stand stand{isHeld, std::clamp(0.3 * own / std::max(foes, 1.0), 0.05, isHeld ? 1.0 : 0.5),
+              Guests::Fight(player, lost)};
+  stand.defenders.insert(stand.defenders.begin(),
+                         Battles::Own(player, LoseAtHome(player, lost), heroes, true));
+  return stand;
 }
 
 bool Raids::Begin(Player& player) {
@@ -191,7 +204,7 @@ bool Raids::Begin(Player& player) {
   march.set_allianceid(home->owner().aid());
   *march.mutable_targetpointinfo() = own;
   march.add_heroes(home->owner().head());
-  Arm(player, march);
+  Arm(player, march, *home);
   constexpr int kSeconds = 60;
   SetOut(march, March::MARCHING, PlaceOf(*home), PlaceOf(own), player.now, kSeconds);
   Lookout::Tell(player);

@@ -10,11 +10,11 @@ namespace Raids {
 bool Begin(Player& player);
 void CallOff(Player& player);  // whoever is on his way goes home
 
-// Whoever is at home fights foes of this power.
+// Whoever is at home, on the wall or there to help fights foes of this strength.
 struct Stand {
   bool isHeld;
-  Battles::Units soldiers;  // those at home
-  double fallen;            // the part of the foes
+  double fallen;                              // the part of the foes
+  std::vector<pb::DBReportJoiner> defenders;  // the player first
 };
 Stand Defend(Player& player, double foes);
 
