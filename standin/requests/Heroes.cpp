@@ -212,19 +212,22 @@ void MarkMarching(Player& player) {
   }
 }
 
-// Some of the first heroes are the player's, one only waits to be summoned.
+// Some are the player's, one only waits to be summoned. The others are those whom the store's packs bring.
 void Begin(Player& player) {
-  constexpr int Owned = 5;
-  int count = 0;
+  constexpr int Owned[]{1030001, 1030002, 1030016}, Waiting = 1030006;
   for (const ConfHero::Item& row : ServerTable<ConfHero>().dict) {
-    pb::UserHeroMsg& hero = HeroOf(player, row.Id);
-    if (++count <= Owned) {
-      hero.set_state(0);
-      hero.set_level(3 * count);
-      hero.set_herostar(1 + count % 3);
-    } else if (auto* shard = ShardOf(row.Id)) {
-      hero.set_debris(count == Owned + 1 ? shard->Recruit : shard->Recruit / 3);
+    if (auto* shard = ShardOf(row.Id)) {
+      HeroOf(player, row.Id).set_debris(row.Id == Waiting ? shard->Recruit : shard->Recruit / 3);
     }
+  }
+  int count = 0;
+  for (int id : Owned) {
+    pb::UserHeroMsg& hero = HeroOf(player, id);
+    ++count;
+    hero.set_state(0);
+    hero.set_level(5 * count);
+    hero.set_herostar(1 + count % 3);
+    hero.set_debris(0);
   }
 }
 

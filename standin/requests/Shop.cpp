@@ -170,12 +170,27 @@ void TellSubscription(Player& player) {
   player.Push(ProtoDef::PUSH_SUBSCRIPTION_INFO, Store(player).subscriptioninfo());
 }
 
+// The store renews the subscription each month until the player cancels it there.
+constexpr int64_t kMonth = 30 * kDay;
+pb::BooleanResp& HasCancelled(Player& player) {
+  return player.Kept<pb::BooleanResp>("subscription cancelled");
+}
+
+std::string CancelSubscription(Player& player, std::istringstream&) {
+  HasCancelled(player).set_param(true);
+  return "ok";
+}
+const Command unsubscribe{"unsubscribe", "unsubscribe: in his store account, so that his month is the last",
+                          CancelSubscription};
+
 void BeginDay(Player& player) {
   Store(player).mutable_tescoawardstate()->set_param(Waiting);
   player.Push(ProtoDef::PURCHASE_DAILY_REWARDINFO, Store(player).tescoawardstate());
   pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
   if (subscription.state() == 1) {
-    const bool isOver = subscription.endtime() <= player.now;
+    const int64_t since = player.now - subscription.endtime();
+    const bool isOver = since >= 0 && HasCancelled(player).param();
+    if (since >= 0 && !isOver) subscription.set_endtime(Player::Moment(player.now + kMonth - since % kMonth));
     subscription.set_state(isOver ? -1 : 1);
     subscription.set_awardstate(isOver ? 0 : Waiting);
     TellSubscription(player);
@@ -352,7 +367,8 @@ Amounts Subscribe(Player& player) {
   pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
   subscription.set_state(1);
   subscription.set_awardstate(Waiting);
-  subscription.set_endtime(Player::Moment(std::max<int64_t>(subscription.endtime(), player.now) + 30 * kDay));
+  subscription.set_endtime(Player::Moment(std::max<int64_t>(subscription.endtime(), player.now) + kMonth));
+  HasCancelled(player).set_param(false);
   TellSubscription(player);
   return {};
 }
@@ -422,6 +438,9 @@ Amounts Sell(Player& player, int kind, int id, const std::string& order) {
       return BuyChoice(player, id, order);
     default: {
       const auto& row = Row<ConfPurchaseBundle>(id);
+      if (ServerTable<ConfPurchaseBundleAlliance>().dict.First<&ConfPurchaseBundleAlliance::Item::BundleId>(
+              id))
+        GiveToAlliance(player);
       return Goods(row.Gold, row.Reward);
     }
   }

@@ -8,6 +8,7 @@
 #include "engine/scene/Layout.h"
 #include "engine/widgets/Button.h"
 #include "ui/BackKey.h"
+#include "ui/CoveredWindows.h"
 #include "ui/UIManageMessager.h"
 #include "ui/widgets/BasePopup.h"
 
@@ -105,10 +106,22 @@ TEST_F(UIManagerTest, AFailedLoadReleasesItsKey) {
 TEST_F(UIManagerTest, APanelWhoseKeyChangesWhileItIsOpenBlocksNobody) {
   ui.OpenUI(first, {1});
   ui.OpenUI(second, {2});
-  first.Exclusive = 200;  // as popups of the main screen get
+  first.Exclusive = 200;
   ui.OpenUI(first, {3});
   ui.CloseUI(first);
   EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"First1", "First3", "Second2"}));
+}
+
+TEST_F(UIManagerTest, WhatLiesOverAWindowGoesWithIt) {
+  UIDataInfo question = Info("Question"), chat = Info("Chat"), notice("Notice", false);
+  question.UI_LayType = UILayType::LOG;
+  chat.staysInScene = true;
+  auto isA = [this](const UIDataInfo& info) { return &info == &a; };
+  EXPECT_FALSE(CoveredWindows::Close(isA));
+  for (UIDataInfo* info : {&first, &a, &b, &question, &chat, &notice}) ui.OpenUI(*info);
+  EXPECT_TRUE(CoveredWindows::Close(isA));
+  for (UIDataInfo* gone : {&a, &b, &question}) EXPECT_FALSE(ui.Opening(*gone)) << gone->uIName;
+  for (UIDataInfo* stays : {&first, &chat, &notice}) EXPECT_TRUE(ui.Opening(*stays)) << stays->uIName;
 }
 
 TEST_F(UIManagerTest, APanelOverABlurWaitsForThePictureAndCanBeClosedBefore) {

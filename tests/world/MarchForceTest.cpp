@@ -119,6 +119,16 @@ TEST_F(MarchForceTest, HeroesLeadMoreAndFormationsShrink) {
   force.Apply(saved);
   EXPECT_TRUE(force.heroes[0]);
   EXPECT_EQ(force.Count(), 557 + 40) << "half of it, and a few more while there is room";
+
+  force.QuickSelect();
+  EXPECT_FALSE(force.DropHeroes());
+  pb::UserHeroMsg gone;
+  gone.set_heroid(7);
+  gone.set_level(1);
+  gone.set_march(true);
+  Receive(ProtoDef::PUSH_USERHEROMSG, gone);
+  EXPECT_TRUE(force.DropHeroes()) << "he leads another march";
+  EXPECT_EQ(force.Count(), 1000);
 }
 
 }  // namespace

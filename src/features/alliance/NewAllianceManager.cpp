@@ -14,6 +14,7 @@
 #include "player/PlayerInfo.h"
 #include "player/UserQueue.h"
 #include "proto/LoginMsg.pb.h"
+#include "ui/CoveredWindows.h"
 #include "ui/PlayerText.h"
 #include "ui/UIManageMessager.h"
 #include "ui/UIManager.h"
@@ -27,20 +28,13 @@ int ParamOf(const Message& message) {
   return GameBase::Packet::Read<pb::Int32Resp>(message).param();
 }
 
-// The player is done looking for an alliance, and with the question whether to found one. False when he
-// wasn't looking.
-bool EndSearch() {
-  bool wasLooking = false;
-  if (UIManager::instance().Opening(UIConst::AllianceCreationPanel)) {
-    UIManager::instance().CloseUI(UIConst::confirmPanel);
-  }
-  for (UIDataInfo* panel : {&UIConst::AllianceEnteryPanel, &UIConst::AllianceJoinPanel,
-                            &UIConst::AllianceCreationPanel, &UIConst::AllianceBeInvitedPanel}) {
-    if (!UIManager::instance().Opening(*panel)) continue;
-    UIManager::instance().CloseUI(*panel);
-    wasLooking = true;
-  }
-  return wasLooking;
+// Where he looks for an alliance, or founds one.
+bool IsForSeekers(const UIDataInfo& panel) {
+  return &panel == &UIConst::AllianceEnteryPanel || &panel == &UIConst::AllianceJoinPanel ||
+         &panel == &UIConst::AllianceCreationPanel || &panel == &UIConst::AllianceBeInvitedPanel;
+}
+bool IsForMembers(const UIDataInfo& panel) {
+  return panel.forMembers;
 }
 
 void Welcome(const NewAllianceManager& alliance) {
@@ -70,9 +64,12 @@ void NewAllianceManager::OnStart() {
   Listen(Packet(ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT_ADD), &NewAllianceManager::OnRecvCount);
 }
 
-void NewAllianceManager::TellAlliance() {
+// What is of no use to him any more goes. True when something did.
+bool NewAllianceManager::TellAlliance() {
   PlayerInfo::SetAllianceId(AllianceId);
+  const bool hasClosed = CoveredWindows::Close(AllianceId > 0 ? IsForSeekers : IsForMembers);
   MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.Send(AllianceId);
+  return hasClosed;
 }
 
 void NewAllianceManager::EnterAllianceData(const Info& allianceBasicInfo, bool isCreat) {
@@ -109,9 +106,8 @@ void NewAllianceManager::OnRecvLoginPush(const Message& message) {
   AllianceName = own.name();
   AllianceLevel = own.level();
   MyRank = static_cast<AllianceRank>(own.rank());
-  TellAlliance();
   // He has founded one, or was taken in, while the connection was lost.
-  if (hadNone && PlayerInfo::HasAlliance() && EndSearch()) Welcome(*this);
+  if (TellAlliance() && hadNone && PlayerInfo::HasAlliance()) Welcome(*this);
 }
 
 void NewAllianceManager::SetAllianceApprovalCount(int value) {
@@ -196,7 +192,6 @@ void NewAllianceManager::OnRecvAllianceHelpBehelp(const Message& message) {
 void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
   const auto accepted = GameBase::Packet::Read<pb::AllianceCreateResp>(message);
   EnterAllianceData(accepted.info(), false);
-  EndSearch();
   Welcome(*this);
 }
 
@@ -230,11 +225,5 @@ void NewAllianceManager::OnRecvMembersizeChange(const Message&) {
 
 void NewAllianceManager::OnRecvAllianceBeKicked(const Message&) {
   LeaveAllianceData();
-  UIManager& panels = UIManager::instance();
-  if (panels.Opening(UIConst::AllianceManagementPanel)) panels.ClearPopUI();
-  // These also open from the city and the map, and are of no use to him now.
-  for (UIDataInfo* panel : UIConst::All()) {
-    if (panel->forMembers && panels.Opening(*panel)) panels.CloseUI(*panel);
-  }
   UIManager::Tell("alliance_label_self_kicked_out");
 }

@@ -151,7 +151,7 @@ class NewAllianceManager : public BaseGameSingleton<NewAllianceManager> {
   void OnRecvMembersizeChange(const Message& message);
   void OnRecvAllianceBeKicked(const Message& message);
   void OnRecvCount(const Message& message);
-  void TellAlliance();
+  bool TellAlliance();
   void Join(const Info& alliance);
   static void OpenJoinPanel(const std::shared_ptr<pb::RecommendAllianceResp>& list);
 

@@ -109,10 +109,7 @@ void NewAllianceManager::AcceptInviteRequest(int allianceId, Done action) {
 }
 
 void NewAllianceManager::LeaveAllianceRequest() {
-  Ask(this, ProtoDef::ALLIANCE_LEAVE, pb::EmptyReq(), [this] {
-    LeaveAllianceData();
-    UIManager::instance().ClearPopUI();
-  });
+  Ask(this, ProtoDef::ALLIANCE_LEAVE, pb::EmptyReq(), [this] { LeaveAllianceData(); });
 }
 
 void NewAllianceManager::OpenJoinPanel(const std::shared_ptr<pb::RecommendAllianceResp>& list) {

@@ -92,6 +92,10 @@ void MarketPanelItem::GotoPosition() {
 
 // ---- a trip
 
+void MarketPanelPanel1::OnCreate() {
+  Refresher::On(this, {MsgDef::MSG_CITY_MOVE}, &MarketPanelPanel1::ShowTime);
+}
+
 void MarketPanelPanel1::Init(const MarketManager::Members& select) {
   const bool hasAlliance = NewAllianceManager::instance().AllianceId >= 1;
   alliance->SetActive(hasAlliance);
@@ -105,6 +109,10 @@ void MarketPanelPanel1::Init(const MarketManager::Members& select) {
     rows.push_back({slot <= std::ssize(trip) ? trip[static_cast<size_t>(slot - 1)] : nullptr, slot});
   }
   grid->CreateScrollView<MarketPanelItem>(&rows);
+  ShowTime();
+}
+
+void MarketPanelPanel1::ShowTime() {
   time = MarketManager::GetTotalTradeTime(trip);
   timeLabel->SetText(TimeUtils::GetDDHHMMSS(time));
 }

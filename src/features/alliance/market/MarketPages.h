@@ -41,8 +41,13 @@ class MarketPanelPanel1 : public Component {
             BtnAllianceClick)
  public:
   void Init(const MarketManager::Members& select);
+  bool HasPlaces() const { return alliance->IsActiveSelf(); }  // none for a player without an alliance
+
+ protected:
+  void OnCreate() override;
 
  private:
+  void ShowTime();
   void BtnGoClick();
   void WarnOfLongTrip();
   void Go();

@@ -27,7 +27,9 @@ void MarketPanel::SecUpdate() {
 // ---- what happens meanwhile
 
 void MarketPanel::OnAllianceChanged(const Message& message) {
-  if (MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.In(message) == 0) CloseSelf();
+  const bool hasAlliance = MsgDef::MSG_ALLIANCE_ALLIANCE_ID_UPDATE.In(message) > 0;
+  if (hasAlliance == Panel1->HasPlaces()) return;  // a new login tells the same
+  hasAlliance ? MarketManager::instance().GetMemberRequest() : CloseSelf();
 }
 
 void MarketPanel::OnTradeStarted(const Message&) {

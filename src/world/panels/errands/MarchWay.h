@@ -11,7 +11,7 @@
 struct MarchWay {
   double one = 0, blackLand = 0, two = 0;
 
-  // Each owner hears the answer to his own question, while he lives.
+  // Its owner hears the answer to his last question, while he lives, and a new one when the city has moved.
   static void Measure(const GridClickInfo& target, Granted<MarchWay> tell);
   // For who goes without soldiers, at a speed that the parameters name.
   int Seconds(std::string_view speedParameter) const;

@@ -130,6 +130,14 @@ void MarchForce::SelectHeroes() {
   }
 }
 
+bool MarchForce::DropHeroes() {
+  auto hasLeft = [](const HeroRecord& hero) { return hero && !hero->CanAttack(); };
+  if (std::ranges::none_of(heroes, hasLeft)) return false;
+  std::ranges::replace_if(heroes, hasLeft, nullptr);
+  for (Row& row : rows) Set(row, row.num);
+  return true;
+}
+
 void MarchForce::QuickSelect() {
   SelectHeroes();
   for (Row& row : rows) row.num = 0;

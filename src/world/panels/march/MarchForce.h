@@ -46,6 +46,8 @@ class MarchForce {
   void Set(Row& row, int64_t num);
   void Clear();
   void SelectHeroes();  // the best of those who are free
+  // Those who have left with another march, and the troops that only they can lead. False when all are here.
+  bool DropHeroes();
   // With the strongest first; for a field just enough to carry it away.
   void QuickSelect();
   void Average();  // the same share of each kind, leaving as many for each further march

@@ -46,6 +46,7 @@ bool WorldMapMarchPanel::IsFormationOpen(int formation) {
 void WorldMapMarchPanel::OnCreate() {
   RefreshOn({MsgDef::MSG_BUFF_UPDATE}, &WorldMapMarchPanel::RefreshUI);
   RefreshOn({MsgDef::MSG_USERARMY_UPDATE}, &WorldMapMarchPanel::OnArmyChanged);
+  RefreshOn({MsgDef::MSG_USERHERO_UPDATE}, &WorldMapMarchPanel::OnHeroesChanged);
 }
 
 void WorldMapMarchPanel::Show(const MarchGoal& chosen) {
@@ -134,6 +135,13 @@ void WorldMapMarchPanel::OnArmyChanged() {
     auto known = std::ranges::find(before, row.army, &MarchForce::Row::army);
     if (known != before.end()) force.Set(row, std::min(known->num, row.free));
   }
+  ShowChoice();
+  RefreshUI();
+}
+
+// Who opens this right after another march was sent out still finds its heroes here.
+void WorldMapMarchPanel::OnHeroesChanged() {
+  if (!force.DropHeroes()) return;
   ShowChoice();
   RefreshUI();
 }

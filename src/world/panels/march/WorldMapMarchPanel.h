@@ -59,6 +59,7 @@ class WorldMapMarchPanel : public PanelWith<MarchGoal> {
   void ShowTarget();
   void ListTroops();
   void OnArmyChanged();
+  void OnHeroesChanged();
   void Choose(CurrentSelectSate way);
   void ShowChoice();
   void RefreshUI();

@@ -197,7 +197,8 @@ void PurchaseFund::ShowHeader() {
   btn_buy->SetActive(!isBought);
   btn_buyed->SetActive(isBought);
   buygold->SetText(StorePrices::GetPrice(Parameters::Int("FundPrice", 0)));
-  buyinfo->SetText(Text::Format(Language::GetLang("purchase_fund_info"), FirstLevel()));
+  const bool isOpen = CityManager::instance().GetCastleLevel() >= FirstLevel();
+  buyinfo->SetText(isOpen ? "" : Text::Format(Language::GetLang("purchase_fund_info"), FirstLevel()));
 }
 
 void PurchaseFund::Buy() {
