@@ -5,16 +5,13 @@
 #include "standin/Player.h"
 
 struct DayCounts {
-  // Days that something has begun, as types of our own that the client doesn't know.
-  enum LastDay : int { Trainings = 95, Pass, Shooting, Companions, Wishes };
-  // Once a day and type.
-  static bool BeginsDay(Player& player, LastDay type) {
-    constexpr int64_t kDay = 86400;
-    pb::DayCountMsg& day = Of(player, type);
-    if (day.value() == player.now / kDay) return false;
-    day.set_value(player.now / kDay);
-    return true;
-  }
+  // What else a new day brings, once:
+  //
+  //   const DayCounts::Midnight meetings{[](Player& player) { DayCounts::Set(player, 5, 3); }};
+  struct Midnight {
+    explicit Midnight(void (*function)(Player&));
+  };
+  static void BeginDay(Player& player);
 
   static pb::DayCountMsg& Of(Player& player, int type) {
     for (pb::DayCountMsg& count : *player.state.mutable_daycounts()) {

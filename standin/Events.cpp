@@ -2,8 +2,10 @@
 
 #include <map>
 
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "standin/Commands.h"
+#include "standin/DayCounts.h"
 #include "standin/Requests.h"
 
 namespace {
@@ -24,6 +26,7 @@ std::string Event(Player& player, std::istringstream& words) {
   if (!(words >> id >> begins >> lasts)) return "event ID BEGINS_IN LASTS";
   Plans().try_emplace(id, TimedEvent::Plan{.id = id});
   moved[id] = {player.now + begins, player.now + begins + lasts};
+  TimedEvent::EndRounds(player);
   TimedEvent::Announce(player);
   return "ok";
 }
@@ -34,6 +37,12 @@ pb::GetActivityBasicInfoResp Answer(Player& player, const pb::GetActivityBasicIn
 }
 const Requests requests{{ProtoDef::GET_ACTIVITY_BASICINFO, Answer}};
 
+// A day ends before the round whose last one it is.
+const Due clock{[](Player& player) {
+                  DayCounts::BeginDay(player);
+                  TimedEvent::EndRounds(player);
+                },
+                Due::First};
 }  // namespace
 
 TimedEvent::TimedEvent(const Plan& plan) {
@@ -55,6 +64,20 @@ TimedEvent::Window TimedEvent::WindowOf(const Player& player, int id) {
   int64_t start = first + (player.now - first) / round * round;
   if (start + plan.seconds <= player.now) start += round;
   return {start, start + plan.seconds};
+}
+
+void TimedEvent::EndRounds(Player& player) {
+  constexpr int64_t kNone = -1;
+  for (const auto& [id, plan] : Plans()) {
+    if (!plan.over) continue;
+    const Window window = WindowOf(player, id);
+    const int64_t passed = (player.now - window.start) % plan.stage;
+    const int64_t now = window.IsOpen(player.now) ? player.now - passed : kNone;
+    pb::Int64Req& noted = player.Kept<pb::Int64Req>("round of " + std::to_string(id));
+    // Until one is noted, his records may be of any.
+    const int64_t last = std::exchange(noted, Plain::Int64(now)).param();
+    if (last != kNone && last != now) plan.over(player);
+  }
 }
 
 pb::GetActivityBasicInfoResp TimedEvent::List(Player& player) {

@@ -32,6 +32,7 @@ GameServer::GameServer(std::filesystem::path saved)
     : Server("game server"), saved(std::move(saved)), clockBase(SystemTime()) {
   player.now = Time();
   if (this->saved.empty() || !player.Load(this->saved)) player.Begin();
+  Due::Run(player);
 }
 
 void GameServer::SpoilNext(int opcode, const Fault& fault) {
@@ -194,6 +195,8 @@ std::string GameServer::Login(Connection& connection, const std::string& body) {
   Update();
   player.port = Port();
   roles.Enter(player, login);
+  Due::Run(player);  // for who was away while another one played
+  player.TakePushes();
   session = &connection;
   player.hereSince = player.now;
   earlierDeeds = std::exchange(deeds, {});

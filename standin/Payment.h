@@ -14,6 +14,9 @@ Amounts SellVipBox(Player& player, int id);
 // The bank's locked plans open with the first payment.
 void OpenBankPlans(Player& player);
 
+// A chest for the buyer's alliance, from which each member can take a share.
+void GiveToAlliance(Player& player);
+
 // Gold that was recharged while the zero-price offer runs.
 void CountForZeroOffer(Player& player, int64_t gold);
 

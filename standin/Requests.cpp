@@ -116,8 +116,9 @@ void Paid::Tell(Player& player, int id, int64_t amount) {
   for (auto function : PaidFunctions()) function(player, id, amount);
 }
 
-Due::Due(void (*function)(Player&)) {
-  DueFunctions().push_back(function);
+Due::Due(void (*function)(Player&), Order order) {
+  auto& functions = DueFunctions();
+  functions.insert(order == First ? functions.begin() : functions.end(), function);
 }
 
 void Due::Run(Player& player) {

@@ -103,6 +103,7 @@ class Paid {
 // What happens by itself as time passes. Each function runs several times a second and before each request.
 class Due {
  public:
-  explicit Due(void (*function)(Player&));
+  enum Order { First, Later };  // what the others go by, such as the day, comes first
+  explicit Due(void (*function)(Player&), Order order = Later);
   static void Run(Player& player);
 };

@@ -1,6 +1,7 @@
 #include "ui/UIBlurBg.h"
 
 #include "engine/drawing/Blur.h"
+#include "engine/widgets/Dimmed.h"
 #include "ui/ScreenCover.h"
 #include "ui/TapBeside.h"
 
@@ -31,6 +32,7 @@ Routine UIBlurBg::Capture() {
   auto* cover = object->GetOrAdd<ScreenCover>();
   cover->SetEnabled(false);
   picture->SetTexture(nullptr);
+  Dimmed::widget = nullptr;  // a button that rests now won't for long
   co_await EndOfFrame();
   picture->SetTexture(BlurredScreen());
   cover->SetEnabled(object->Layer() == LayerUI);

@@ -52,6 +52,8 @@ class Alliances {
   static void SetRank(Player& player, int64_t uid, int rank);
   // Towards the next level.
   static void GiveExp(Player& player, int64_t exp);
+  // The player's, for the ranking.
+  static void CountDonation(Player& player, int64_t amount);
 
   // What has happened, for the logs.
   static void Note(Player& player, int type, const std::string& who, const std::string& to = {},

@@ -122,6 +122,12 @@ const Requests requests{{ProtoDef::BOSS_ACTIVITY_RANK_LIST, Ranking},
 
 }  // namespace
 
+int Bosses::PlaceOfAlliance(Player& player) {
+  int own = 0;
+  Ranked(player, own);
+  return own;
+}
+
 bool Bosses::HasChests(Player& player) {
   const auto& course = Course(player);
   const bool isLastDay = course.endtime() > 0 && player.now >= course.rewardtime();

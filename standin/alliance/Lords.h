@@ -7,7 +7,9 @@
 #include <algorithm>
 #include <functional>
 
+#include "data/tables/Cells.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/rules/ItemRules.h"
 
 struct Lord {
   Alliances::Member member;
@@ -26,4 +28,15 @@ void PutInOrder(Places& places, Score score, SetPlace setPlace) {
   std::ranges::stable_sort(places, std::greater(), score);
   int number = 0;
   for (auto& place : places) (place.*setPlace)(++number);
+}
+
+// What a table of rewards promises to a place, by those of its rows that are meant. Place 0 is none.
+template<class Table, class IsMeant>
+Amounts PrizeOf(int place, IsMeant&& isMeant) {
+  for (const typename Table::Item& row : ServerTable<Table>().dict) {
+    const std::vector<int> places = NumberList(row.Rank);
+    if (!isMeant(row) || places.empty() || place < places.front() || place > places.back()) continue;
+    return RewardOf(row.Reward);
+  }
+  return {};
 }

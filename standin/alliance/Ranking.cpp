@@ -1,6 +1,7 @@
-// Who has donated how much. The others give every day.
+// Who has donated how much today, this week and in all. The others give every day.
 #include <algorithm>
 
+#include "net/Plain.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
@@ -10,19 +11,28 @@ namespace {
 using Member = Alliances::Member;
 
 constexpr int kHonour = 1000010;
+enum Kind { Today = 1, ThisWeek, InAll };
+
+// The player's own, behind the number of the day or week that they are of.
+pb::LongPairMsg& Own(Player& player, int kind) {
+  const int64_t day = player.now / 86400, week = (day + 3) / 7;  // from Monday on
+  const int64_t period = kind == Today ? day : kind == ThisWeek ? week : 0;
+  pb::LongPairMsg& own = player.Kept<pb::LongPairMsg>("donated " + std::to_string(kind));
+  if (own.id() != period) own = Plain::Pair(period, 0);
+  return own;
+}
 
 pb::AlliacneRankInfo Listed(Player& player, const Member& member, int kind) {
-  constexpr int kDay = 1, kWeek = 2;
   const bool isOwn = member.uid() == player.state.gameuid();
   const int64_t daily = member.uid() * 7919 % 41 * 50;
-  const int64_t others = kind == kDay ? daily : kind == kWeek ? daily * 4 + 300 : daily * 25 + 2600;
+  const int64_t others = kind == Today ? daily : kind == ThisWeek ? daily * 4 + 300 : daily * 25 + 2600;
   pb::AlliacneRankInfo info;
   info.set_uid(member.uid());
   info.set_head(member.photo());
   info.set_headskin(member.headskin());
   info.set_name(member.nickname());
   info.set_arank(member.rank());
-  info.set_donate(isOwn ? member.normaldonate() : others);
+  info.set_donate(isOwn ? Own(player, kind).val() : others);
   info.set_honor(isOwn ? player.Count(kHonour) : others / 2);
   info.set_online(member.online());
   info.set_lastoutline(member.lastoutline());
@@ -48,6 +58,16 @@ pb::GetAllianceRankResp Rank(Player& player, const pb::GetAllianceRankReq& reque
   return reply;
 }
 
+const AllianceBeginning none{[](Player& player) {
+  for (int kind : {Today, ThisWeek, InAll}) Own(player, kind).clear_val();
+}};
 const Requests requests{{ProtoDef::ALLIANCE_RANK, Rank}};
 
 }  // namespace
+
+void Alliances::CountDonation(Player& player, int64_t amount) {
+  for (int kind : {Today, ThisWeek, InAll}) {
+    pb::LongPairMsg& own = ::Own(player, kind);
+    own.set_val(own.val() + amount);
+  }
+}

@@ -34,10 +34,6 @@ const std::vector<Phrase> kWorld{
     {"[#012] [#012] [#012]", "[#012] [#012] [#012]", "[#012] [#012] [#012]", "[#012] [#012] [#012]"},
     {"Bandits near the river, level 5 and easy.", "河边有五级匪徒，很好打。",
      "Banditen am Fluss, Stufe 5 und leicht.", "Des bandits près de la rivière, niveau 5 et faciles."},
-    {"[b]Free gold[/b] [url=http://gold.example]here[/url] & 1 + 1 < 3",
-     "[b]免费金币[/b] [url=http://gold.example]点这里[/url]",
-     "[b]Gratis Gold[/b] [url=http://gold.example]hier[/url]",
-     "[b]Or gratuit[/b] [url=http://gold.example]ici[/url]"},
     {"Good night!", "晚安！", "Gute Nacht!", "Bonne nuit !"},
 };
 const std::vector<Phrase> kAlliance{

@@ -55,12 +55,18 @@ constexpr Form kForms[] = {
     {406, 4, "mail_gift", "mail_war_reward", "mail_keepers", "mail_war_reward_text"},
     {406, 4, "mail_gift", "mail_event", "mail_keepers", "mail_present_text"},
     {406, 4, "mail_gift", "mail_event", "mail_unclaimed", "mail_unclaimed_text"},
+    {406, 4, "mail_gift", "mail_event", "mail_placed", "mail_war_reward_text"},
 };
 
 // The game looks up the texts of a mail, but takes those of some letters as they are written.
 std::string Words(const Player& player, const Form& form, const char* key) {
   const bool isLookedUp = form.type < 402 || form.type > 405;
   return isLookedUp ? key : Mails::TextOf(player, key);
+}
+
+std::string NameOf(int event) {
+  const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(event);
+  return std::to_string(row ? row->Name : 0);
 }
 
 auto& All(Player& player) {
@@ -297,14 +303,21 @@ int64_t Mails::Send(Player& player, Subject subject, const pb::ScoutReprot& seen
 void Mails::SendGift(Player& player, const Amounts& gift, Subject subject,
                      const std::vector<std::string>& texts) {
   pb::UserMailMsg mail;
-  *mail.mutable_reward() = player.Reward(gift);
+  for (const auto& [id, amount] : gift) {
+    player.Give(id, amount);  // no event counts what comes by itself
+    pb::ItemSpecMsg& item = *mail.mutable_reward()->add_itemlist();
+    item.set_itemid(id);
+    item.set_itemcount(static_cast<int32_t>(amount));
+  }
   Send(player, subject, mail, texts);
 }
 
 void Mails::SendRewards(Player& player, int event, const Amounts& rewards, Subject subject) {
-  if (rewards.empty()) return;
-  const auto* row = ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(event);
-  SendGift(player, rewards, subject, {std::to_string(row ? row->Name : 0)});
+  if (!rewards.empty()) SendGift(player, rewards, subject, {NameOf(event)});
+}
+
+void Mails::SendPrize(Player& player, int event, const char* ranking, int place, const Amounts& prize) {
+  if (!prize.empty()) SendGift(player, prize, Placed, {NameOf(event), ranking, std::to_string(place)});
 }
 
 void Mails::Announce(Player& player, pb::BattleMessage::Type type, int64_t mailId) {

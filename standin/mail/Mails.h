@@ -54,6 +54,7 @@ enum Subject {
   // Of an event, whose name is the title.
   Earned,
   Unclaimed,
+  Placed,  // in one of its rankings
 };
 
 // A value that is itself the key of a text, such as a monster's name, is among `texts` by its key. Returns
@@ -72,6 +73,8 @@ void SendGift(Player& player, const Amounts& gift, Subject subject = Gift,
               const std::vector<std::string>& texts = {});
 // What an event has brought him, under its name.
 void SendRewards(Player& player, int event, const Amounts& rewards, Subject subject = Unclaimed);
+// For his place in one of its rankings, whose name is the key of a text.
+void SendPrize(Player& player, int event, const char* ranking, int place, const Amounts& prize);
 
 // In the player's language, for what the game doesn't look up.
 std::string TextOf(const Player& player, const char* key);

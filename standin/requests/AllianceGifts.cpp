@@ -4,6 +4,7 @@
 
 #include "data/tables/AllianceTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Payment.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
@@ -11,8 +12,9 @@
 namespace {
 
 constexpr int kDay = 86400;
-enum Kind { OfAlliance = 1, OfMember = 2 };
+enum Kind { OfAlliance = 1, OfMember = 2, OfPlayer = 3 };
 enum Status { HaveGift = 2, NoGift = 3 };
+constexpr int kShares = 20;  // of a member's box
 
 pb::GetAllianceMainBoxResp& Points(Player& player) {
   return player.Kept<pb::GetAllianceMainBoxResp>();
@@ -28,6 +30,11 @@ void Tell(Player& player, int opcode, int count) {
   player.Push(opcode, told);
 }
 
+void TellOpen(Player& player) {
+  const auto open = std::ranges::count(Boxes(player), false, &pb::AllianceBoxListInfo::selfget);
+  Tell(player, ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT, static_cast<int>(open));
+}
+
 int OwnPoints(const Player& player) {
   constexpr int kForMission = 10, kDone = 2;
   int points = 0;
@@ -40,7 +47,6 @@ int OwnPoints(const Player& player) {
 pb::GetAllianceMainBoxResp List(Player& player, const pb::GetAllianceMainBoxReq&) {
   Alliances::Own(player);
   pb::GetAllianceMainBoxResp reply = Points(player);
-  reply.set_selfpoin(OwnPoints(player));
   reply.set_alliancepoint(reply.alliancepoint() + reply.selfpoin());
   reply.set_nextrefashtime(static_cast<int32_t>((player.now / kDay + 1) * kDay));
   reply.set_statusbox(reply.boxnum() > 0 ? HaveGift : NoGift);
@@ -76,10 +82,12 @@ pb::EmptyResp Send(Player& player, const pb::SendAllianceBoxReq&) {
   return {};
 }
 
-// What a day's points have earned can be handed out on the next.
-void BeginDay(Player& player) {
+// What a day's points have earned can be handed out on the next. By then the player's missions are new ones.
+void CountDay(Player& player) {
   if (Alliances::OwnId(player) < 1) return;
   pb::GetAllianceMainBoxResp& points = Points(player);
+  const int64_t collected = points.alliancepoint() + points.selfpoin();
+  points.set_selfpoin(OwnPoints(player));
   const auto end = static_cast<int32_t>((player.now / kDay + 1) * kDay);
   const int32_t before = points.nextrefashtime();
   if (before == end) return;
@@ -87,7 +95,7 @@ void BeginDay(Player& player) {
   if (before == 0) return;  // he has come today
   int earned = 0;
   for (const ConfAllianceGift::Item& row : ServerTable<ConfAllianceGift>().dict) {
-    if (points.alliancepoint() >= row.Condition) earned = std::max(earned, row.Num);
+    if (collected >= row.Condition) earned = std::max(earned, row.Num);
   }
   points.set_boxnum(earned);
   Tell(player, ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT, earned);
@@ -124,8 +132,11 @@ pb::GetAllianceBoxOpenInfoResp Open(Player& player, const pb::GetAllianceBoxOpen
   reply.set_boxid(request.boxid());
   reply.set_type(request.type());
   reply.set_boxtype(box->tpye());
-  if (box->tpye() != OfAlliance)
+  if (box->tpye() == OfMember) {
     reply.set_name(members[static_cast<size_t>(box->id()) % members.size()].nickname());
+  } else if (box->tpye() == OfPlayer) {
+    reply.set_name(player.state.general().name());
+  }
   const bool hasShare = box->tpye() == OfAlliance || box->allreadygetnum() < box->totalnum();
   const int64_t me = player.state.gameuid();
   if (request.type() == kGet && !box->selfget() && hasShare) {
@@ -156,9 +167,7 @@ pb::GetAllianceBoxOpenInfoListResp History(Player& player, const pb::GetAlliance
 void Greet(Player& player) {
   if (Alliances::OwnId(player) < 1) return;
   Tell(player, ProtoDef::PUSH_ALLIANCE_GIFT_PANEL1_COUNT, Points(player).boxnum());
-  Tell(
-      player, ProtoDef::PUSH_ALLIANCE_GIFT_PANEL3_COUNT,
-      static_cast<int>(std::ranges::count_if(Boxes(player), [](const auto& box) { return !box.selfget(); })));
+  TellOpen(player);
 }
 
 // An alliance has collected something before the player came, and has boxes to hand out.
@@ -168,7 +177,7 @@ void Begin(Player& player) {
   Points(player).set_alliancepoint(int64_t{11} * Alliances::Own(player).members());
   Points(player).set_boxnum(Alliances::Own(player).members() > 1 ? 3 : 0);
   if (Alliances::Own(player).members() > 1) {
-    Add(player, OfMember, 20);
+    Add(player, OfMember, kShares);
     Add(player, OfAlliance, 0);
   }
   Greet(player);
@@ -176,7 +185,7 @@ void Begin(Player& player) {
 
 const AllianceBeginning beginning{Begin};
 const Greeting greeting{Greet};
-const Due day{BeginDay}, handedOut{OthersHandOut};
+const Due day{CountDay}, handedOut{OthersHandOut};
 const Requests requests{
     {ProtoDef::ALLIANCE_GIFT_PANEL1_INFO, List},       {ProtoDef::ALLIANCE_GIFT_PANEL1_SNED, Send},
     {ProtoDef::ALLIANCE_GIFT_PANEL3_INFO, GetBoxes},   {ProtoDef::ALLIANCE_GIFT_PANEL3_GET, Open},
@@ -184,3 +193,9 @@ const Requests requests{
 };
 
 }  // namespace
+
+void GiveToAlliance(Player& player) {
+  if (Alliances::OwnId(player) < 1) return;
+  Add(player, OfPlayer, kShares);
+  TellOpen(player);
+}

@@ -1,8 +1,10 @@
-// Members ask each other for help with what they build and research. A help takes a minute off.
+// Members ask each other for help with what they build and research. The player's alliance centre says how
+// many helps he gets, and what each saves.
 #include <algorithm>
 
 #include "data/tables/BuildingTables.h"
 #include "net/ProtoDef.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
@@ -11,7 +13,7 @@
 
 namespace {
 
-constexpr int kHelps = 10;
+constexpr int kHelps = 10;  // for the others
 
 google::protobuf::RepeatedPtrField<pb::AllianceHelp>& Open(Player& player) {
   return *player.Kept<pb::AllianceHelpListResp>().mutable_alliancehelp();
@@ -32,14 +34,14 @@ int OthersOf(Player& player) {
       std::ranges::count_if(Open(player), [&](const auto& help) { return !IsMine(player, help); }));
 }
 
-pb::AllianceHelp Ask(const Alliances::Member& member, int itemId) {
+pb::AllianceHelp Ask(const Alliances::Member& member, int itemId, int helps = kHelps) {
   pb::AllianceHelp help;
   help.set_uid(member.uid());
   help.set_nickname(member.nickname());
   help.set_photo(member.photo());
   help.set_headskin(member.headskin());
   help.set_itemid(itemId);
-  help.set_helpmax(kHelps);
+  help.set_helpmax(helps);
   return help;
 }
 
@@ -62,13 +64,23 @@ pb::EmptyResp HelpAll(Player& player, const pb::EmptyReq&) {
   return {};
 }
 
+// He gets a few without a centre, too.
+int HelpsOf(const Player& player) {
+  constexpr int kAmount = 1050110, kFewest = 4;
+  return std::max(static_cast<int>(Buffs::More(player, 0, kAmount)), kFewest);
+}
+int64_t SavedBy(const Player& player) {
+  constexpr int kTime = 1050120, kLeast = 60;
+  return std::max<int64_t>(Buffs::More(player, 0, kTime), kLeast);
+}
+
 // The player's own work, which each help shortens.
 pb::UserQueueMsg AskForMine(Player& player, const pb::BuildingReqMsg& request) {
   Alliances::Own(player);
   pb::UserQueueMsg& queue = player.Queue(request.itemid());
   if (Work::Idle(queue) || queue.helpflag() != 0) throw Refusal("there is nothing to help with");
   queue.set_helpflag(1);
-  *Open(player).Add() = Ask(Alliances::Self(player), queue.itemid());
+  *Open(player).Add() = Ask(Alliances::Self(player), queue.itemid(), HelpsOf(player));
   return queue;
 }
 
@@ -96,7 +108,7 @@ void ForgetDone(Player& player) {
 
 // One after another, until the request has all its helps.
 void OthersHelp(Player& player) {
-  constexpr int kEvery = 6, kSaved = 60;
+  constexpr int kEvery = 6;
   static Pace pace(kEvery);
   if (!pace.IsDue(player)) return;
   auto& open = Open(player);
@@ -108,9 +120,9 @@ void OthersHelp(Player& player) {
   told.set_queueid(queue->qid());
   told.set_nickname(others[static_cast<size_t>(player.now / kEvery) % others.size()].nickname());
   mine->set_helpcount(mine->helpcount() + 1);
-  if (mine->helpcount() >= kHelps) open.erase(mine);
+  if (mine->helpcount() >= mine->helpmax()) open.erase(mine);
   player.Push(ProtoDef::PUSH_ALLIANCE_HELP_BEHELP, told);
-  Work::Shorten(player, *queue, kSaved);
+  Work::Shorten(player, *queue, SavedBy(player));
   if (!Work::Idle(*queue)) player.Push(ProtoDef::PUSH_QUEUE_MSG, *queue);
 }
 

@@ -111,7 +111,8 @@ pb::DonateSciencesResp Donate(Player& player, int id, int type, int times) {
   pb::AllianceScienceDonateData& data = Donations(player);
   const Row* row = Next(player, named->Type);
   if (!row) throw Refusal("the science is complete");
-  Give(player, named->Type, ParameterNumber("AllianceResearch") * times, [&] {
+  const int progress = ParameterNumber("AllianceResearch") * times;
+  Give(player, named->Type, progress, [&] {
     if (type == Gold) {
       player.Pay({{Player::Gold, data.moneycost()}});
       for (int price : NumberList(Parameter("AllianceDonateGold"))) {
@@ -126,6 +127,7 @@ pb::DonateSciencesResp Donate(Player& player, int id, int type, int times) {
       throw Refusal("there is no donation left");
     }
   });
+  Alliances::CountDonation(player, progress);
   Missions::Count(player, Missions::Donate);
   player.Give(kHonour, ParameterNumber("AlliancePlayerHonour"));
   Alliances::Own(player).set_honnor(Alliances::Own(player).honnor() + ParameterNumber("AllianceExp"));

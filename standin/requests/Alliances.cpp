@@ -1,7 +1,7 @@
 // Founding, joining and leading an alliance.
 //
 // Officers of other alliances look at applications every half minute, and then whoever has been invited
-// decides. Into an alliance that asks for applications somebody wants to come from time to time.
+// decides. Somebody wants to come from time to time; into an open alliance he comes at once.
 #include "standin/alliance/Alliances.h"
 
 #include <algorithm>
@@ -437,14 +437,19 @@ void InvitePlayer(Player& player) {
 }
 
 void WantToJoin(Player& player) {
-  constexpr int kEvery = 45, kMost = 4;
-  if (Alliances::OwnId(player) < 1 || player.now % kEvery != 0) return;
+  constexpr int kApply = 45, kCome = 300, kMost = 4;
+  if (Alliances::OwnId(player) < 1) return;
+  const Record& own = Alliances::Own(player);
+  const bool isOpen = own.condition() == 0;
+  const int every = isOpen ? kCome : kApply;
+  if (player.now % every != 0 || (isOpen && own.members() >= own.membersize())) return;
   auto& applicants = *player.Kept<pb::ApplyMemberListResp>().mutable_members();
   const std::vector<Member> strangers = Alliances::Strangers(player);
-  if (Alliances::Own(player).condition() == 0 || applicants.size() >= kMost || strangers.empty()) return;
-  const Member& next = strangers[static_cast<size_t>(player.now / kEvery) % strangers.size()];
+  if ((!isOpen && applicants.size() >= kMost) || strangers.empty()) return;
+  const Member& next = strangers[static_cast<size_t>(player.now / every) % strangers.size()];
   auto isHe = [&](const Member& other) { return other.uid() == next.uid(); };
   if (std::ranges::any_of(applicants, isHe) || std::ranges::any_of(Alliances::Members(player), isHe)) return;
+  if (isOpen) return Alliances::Add(player, next);
   *applicants.Add() = next;
   TellApplicants(player);
 }

@@ -304,10 +304,6 @@ void Join(Player& player) {
   }
 }
 
-void BeginDay(Player& player) {
-  if (DayCounts::BeginsDay(player, DayCounts::Companions)) DayCounts::Set(player, kMeetings, kMeetingsADay);
-}
-
 int64_t PowerOf(const Girl& girl) {
   const ConfBeauty::Item& row = RowOf(girl);
   auto* level = LevelOf(girl.beautyid(), girl.beautylevel());
@@ -394,7 +390,8 @@ const Goods pieces{130, {CountPieces, GivePieces}}, dresses{131, {CountDresses, 
 constexpr int kOrigin = 8;
 const Buffs::Source girls{kOrigin, OfGirls};
 const Beginning beginning{"companions", Begin};
-const Due joining(Join), day(BeginDay), power(CountPower);
+const Due joining(Join), power(CountPower);
+const DayCounts::Midnight day{[](Player& player) { DayCounts::Set(player, kMeetings, kMeetingsADay); }};
 const Requests requests{
     {ProtoDef::GIRL_INFO, Info},          {ProtoDef::GIRL_CHANGE_NAME, Rename},
     {ProtoDef::GIRL_SEND_ROSE, SendRose}, {ProtoDef::GIRL_UP_EQUIP, Wear},

@@ -17,15 +17,18 @@ constexpr int kEvent = 1400001, kDay = 86400, kDays = 7;
 using Task = pb::UserActivityTemp;
 
 int CountRewards(Player& player);
-const TimedEvent event{{.id = kEvent, .seconds = kDays * kDay, .waiting = CountRewards}};
+// What isn't claimed in time is lost, as its rules tell.
+void EndRound(Player& player) {
+  player.Kept<pb::GetUserServerActInfoResp>().Clear();
+  player.Kept<pb::GetServerActExchangeInfoResp>().Clear();
+}
+const TimedEvent event{{.id = kEvent, .seconds = kDays * kDay, .waiting = CountRewards, .over = EndRound}};
 
 pb::GetUserServerActInfoResp& Course(Player& player) {
   pb::GetUserServerActInfoResp& course = player.Kept<pb::GetUserServerActInfoResp>();
   const TimedEvent::Window window = TimedEvent::WindowOf(player, kEvent);
   if (!window.IsOpen(player.now)) throw Refusal("the first days are over");
-  if (course.starttime() == window.start) return course;
-  course.Clear();
-  player.Kept<pb::GetServerActExchangeInfoResp>().Clear();
+  if (course.starttime() != 0) return course;
   course.set_starttime(static_cast<int32_t>(window.start));
   course.set_endttime(static_cast<int32_t>(window.end));
   for (const auto& row : ServerTable<ConfEventSevenDay>().dict) {

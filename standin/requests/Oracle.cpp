@@ -4,6 +4,7 @@
 #include "data/tables/Cells.h"
 #include "data/tables/PurchaseTables.h"
 #include "net/ProtoDef.h"
+#include "standin/DayCounts.h"
 #include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
@@ -84,6 +85,11 @@ pb::DivinationMoneyUIResp Claim(Player& player, const pb::EmptyReq& request) {
   player.Give(kCoins, condition.at(1));
   return Coins(player, request);
 }
+
+const DayCounts::Midnight midnight{[](Player& player) {
+  Table(player).clear_gaindivinationmoneystate();
+  player.Push(ProtoDef::PUSH_URANAI_DAILY_STATE, pb::Int32Resp());
+}};
 
 const Recharged recharged{[](Player& player, int gold) {
   const std::vector<int> rate = NumberList(Parameter("FreeDrawConditionPurchase"));

@@ -1,6 +1,5 @@
 // The battle pass: experience for what the player does, levels with their rewards, and chests.
 #include <algorithm>
-#include <map>
 
 #include "data/tables/Cells.h"
 #include "data/tables/EventTables.h"
@@ -20,7 +19,8 @@ constexpr int kEvent = 1400005, kDaily = 1, kTracks = 3, kChest = 1044162, kKey 
 enum State : int { Locked = -1, Open, Claimable, Claimed };
 
 int CountRewards(Player& player);
-const TimedEvent event{{.id = kEvent, .seconds = 28 * 86400, .waiting = CountRewards}};
+void EndRound(Player& player);
+const TimedEvent event{{.id = kEvent, .seconds = 28 * 86400, .waiting = CountRewards, .over = EndRound}};
 
 auto& Levels() {
   return ServerTable<ConfEventBattlePassRank>().dict;
@@ -42,7 +42,7 @@ void AddTasks(google::protobuf::RepeatedPtrField<pb::TaskInfo>& tasks, bool ofDa
 
 // Marks what can be claimed of a level, or of all when none is named, and returns what it holds.
 Amounts TakeAwards(pb::GetBattlePassInfoResp& pass, const pb::GetBattlePassMedalAwardReq& request) {
-  std::map<int, int64_t> all;
+  Amounts all;
   for (pb::MedalAwardInfo& award : *pass.mutable_awardinfos()) {
     const bool isMeant = request.awardlv() == 0 ||
                          (award.awardlv() == request.awardlv() && award.medalid() == request.medalid());
@@ -53,21 +53,16 @@ Amounts TakeAwards(pb::GetBattlePassInfoResp& pass, const pb::GetBattlePassMedal
                        : award.medalid() == 2 ? level->GoldReward
                                               : level->DiamondReward;
     auto* goods = RewardRules::Get().rewards.Find(reward);
-    for (auto [id, amount] : goods ? *goods : Amounts{{reward, 1}}) all[id] += amount;
+    AddTo(all, goods ? *goods : Amounts{{reward, 1}});
   }
-  return {all.begin(), all.end()};
+  return all;
 }
 
-// Begins anew with each round of the event, and its daily tasks with each day.
 pb::GetBattlePassInfoResp& Pass(Player& player) {
   pb::GetBattlePassInfoResp& pass = player.Kept<pb::GetBattlePassInfoResp>();
   const TimedEvent::Window window = TimedEvent::WindowOf(player, kEvent);
   if (!window.IsOpen(player.now)) throw Refusal("the battle pass is over");
-  if (DayCounts::BeginsDay(player, DayCounts::Pass)) AddTasks(*pass.mutable_dailytasks(), true);
-  if (pass.starttime() == window.start) return pass;
-  // Tracks are bought, so what they have earned isn't lost with the round.
-  Mails::SendRewards(player, kEvent, TakeAwards(pass, {}));
-  pass.Clear();
+  if (pass.starttime() != 0) return pass;
   pass.set_starttime(static_cast<int32_t>(window.start));
   pass.set_endttime(static_cast<int32_t>(window.end));
   pass.set_lv(1);
@@ -153,19 +148,31 @@ pb::GetBattlePassInfoResp Info(Player& player, const pb::GetBattlePassInfoReq&) 
   return Pass(player);
 }
 
-pb::GetBattlePassTaskAwardResp ClaimTask(Player& player, const pb::GetBattlePassTaskAwardReq& request) {
-  pb::GetBattlePassInfoResp& pass = Pass(player);
-  auto& tasks = request.type() == kDaily ? *pass.mutable_dailytasks() : *pass.mutable_challengetasks();
+// What one of them has earned, or all when none is named. False if there is nothing.
+bool FinishTasks(pb::GetBattlePassInfoResp& pass, google::protobuf::RepeatedPtrField<pb::TaskInfo>& tasks,
+                 int id = 0) {
   bool hasAny = false;
   for (pb::TaskInfo& task : tasks) {
-    const bool isMeant = request.taskid() == 0 || request.taskid() == task.taskid();
-    if (!isMeant || task.taskstate() != Claimable) continue;
+    if ((id != 0 && id != task.taskid()) || task.taskstate() != Claimable) continue;
     task.set_taskstate(Claimed);
     GiveExp(pass,
             WithBonus(pass, ServerTable<ConfEventBattlePassMission>().dict.TryGetValue(task.taskid())->Exp));
     hasAny = true;
   }
-  if (!hasAny) throw Refusal("no task is done");
+  return hasAny;
+}
+
+const DayCounts::Midnight midnight{[](Player& player) {
+  pb::GetBattlePassInfoResp& pass = player.Kept<pb::GetBattlePassInfoResp>();
+  if (pass.starttime() == 0) return;
+  FinishTasks(pass, *pass.mutable_dailytasks());
+  AddTasks(*pass.mutable_dailytasks(), true);
+}};
+
+pb::GetBattlePassTaskAwardResp ClaimTask(Player& player, const pb::GetBattlePassTaskAwardReq& request) {
+  pb::GetBattlePassInfoResp& pass = Pass(player);
+  auto& tasks = request.type() == kDaily ? *pass.mutable_dailytasks() : *pass.mutable_challengetasks();
+  if (!FinishTasks(pass, tasks, request.taskid())) throw Refusal("no task is done");
   pb::GetBattlePassTaskAwardResp reply;
   reply.set_taskid(request.taskid());
   reply.set_type(request.type());
@@ -225,23 +232,38 @@ pb::BattlePassOpenBoxResp OpenBox(Player& player, const pb::BattlePassOpenBoxReq
   return reply;
 }
 
-pb::BattlePassOpenTimesAwardResp ClaimTimes(Player& player, const pb::BattlePassOpenTimesAwardReq& request) {
-  pb::GetBattlePassInfoResp& pass = Pass(player);
-  const auto milestones =
-      NumberLists(ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent)->Param2);
-  const bool isKnown = request.id() >= 1 && request.id() <= std::ssize(milestones);
-  if (!isKnown || pass.openboxtimes() < milestones[request.id() - 1].at(0)) throw Refusal("too few chests");
-  for (const pb::BoxTimesInfo& info : pass.boxtimesinfo()) {
-    if (info.id() == request.id()) throw Refusal("claimed already");
-  }
+// For so many opened chests each.
+std::vector<std::vector<int>> Milestones() {
+  return NumberLists(ServerTable<ConfEvent>().dict.First<&ConfEvent::Item::EventId>(kEvent)->Param2);
+}
+
+// Counted from 1. Nothing if it isn't reached, or claimed already.
+Amounts TakeMilestone(pb::GetBattlePassInfoResp& pass, int id) {
+  const auto milestones = Milestones();
+  if (id < 1 || id > std::ssize(milestones) || pass.openboxtimes() < milestones[id - 1].at(0)) return {};
+  if (std::ranges::count(pass.boxtimesinfo(), id, &pb::BoxTimesInfo::id) > 0) return {};
   pb::BoxTimesInfo& info = *pass.add_boxtimesinfo();
-  info.set_id(request.id());
+  info.set_id(id);
   info.set_state(Claimed);
+  return RewardOf(milestones[id - 1].at(1));
+}
+
+pb::BattlePassOpenTimesAwardResp ClaimTimes(Player& player, const pb::BattlePassOpenTimesAwardReq& request) {
+  const Amounts reward = TakeMilestone(Pass(player), request.id());
+  if (reward.empty()) throw Refusal("there is nothing to claim");
   pb::BattlePassOpenTimesAwardResp reply;
   reply.set_id(request.id());
-  *reply.mutable_reward() =
-      player.Reward(*RewardRules::Get().rewards.Find(milestones[request.id() - 1].at(1)));
+  *reply.mutable_reward() = player.Reward(reward);
   return reply;
+}
+
+void EndRound(Player& player) {
+  pb::GetBattlePassInfoResp pass = std::exchange(player.Kept<pb::GetBattlePassInfoResp>(), {});
+  FinishTasks(pass, *pass.mutable_dailytasks());
+  FinishTasks(pass, *pass.mutable_challengetasks());
+  Amounts left = TakeAwards(pass, {});
+  for (int id = 1; id <= std::ssize(Milestones()); ++id) AddTo(left, TakeMilestone(pass, id));
+  Mails::SendRewards(player, kEvent, left);
 }
 
 const Requests requests{

@@ -7,11 +7,13 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/PlayerTables.h"
 #include "data/tables/WorldTables.h"
+#include "engine/values/Concat.h"
 #include "net/ProtoDef.h"
 #include "standin/Events.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Lords.h"
+#include "standin/mail/Mails.h"
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
 
@@ -21,16 +23,20 @@ constexpr int kDay = 86400, kDays = 5, kCastle = 1;
 constexpr int kEvents[] = {1400002, 1400003, 1400015};
 enum State : int { Running, Claimable, Claimed };
 
-int CountRewards(Player& player);
-TimedEvent::Plan PlanOf(int place) {
-  const int id = kEvents[place];  // each event's rounds begin on another day; here they take turns
+int CountRewards(Player& player, int event);
+void EndStage(Player& player, int event);
+template<int place>
+TimedEvent::Plan PlanOf() {
+  constexpr int id = kEvents[place];  // each event's rounds begin on another day; here they take turns
   return {.id = id,
           .seconds = kDays * kDay,
           .pause = 2 * kDays * kDay,
           .phase = (id % 5 + place * kDays) * kDay,
-          .waiting = CountRewards};
+          .stage = kDay,
+          .waiting = [](Player& player) { return CountRewards(player, id); },
+          .over = [](Player& player) { EndStage(player, id); }};
 }
-const TimedEvent events[]{TimedEvent(PlanOf(0)), TimedEvent(PlanOf(1)), TimedEvent(PlanOf(2))};
+const TimedEvent events[]{TimedEvent(PlanOf<0>()), TimedEvent(PlanOf<1>()), TimedEvent(PlanOf<2>())};
 
 const ConfEventWestlord::Item* GoalsOf(const pb::GetWestLordActInfoResp& course) {
   for (const auto& row : ServerTable<ConfEventWestlord>().dict) {
@@ -40,33 +46,28 @@ const ConfEventWestlord::Item* GoalsOf(const pb::GetWestLordActInfoResp& course)
   return nullptr;
 }
 
-// The day's course. Without an event it has no id.
-pb::GetWestLordActInfoResp& Today(Player& player) {
-  pb::GetWestLordActInfoResp& course = player.Kept<pb::GetWestLordActInfoResp>();
-  pb::WestlordInfoResp& whole = player.Kept<pb::WestlordInfoResp>();
-  const auto running = std::ranges::find_if(kEvents, [&](int id) { return TimedEvent::IsOpen(player, id); });
-  if (running == std::end(kEvents)) return course.Clear(), course;
-  const TimedEvent::Window window = TimedEvent::WindowOf(player, *running);
-  const int day = std::min(static_cast<int>((player.now - window.start) / kDay) + 1, kDays);
-  const bool isSameRound = course.activityid() == *running && course.starttime() == window.start;
-  if (isSameRound && course.day() == day) return course;
-  const int castle = isSameRound ? course.castlelevel() : std::max(player.BuildingLevel(kCastle), 1);
-  if (!isSameRound) {
-    whole.Clear();
-    player.Kept<pb::GetWestLordActRankResp>().Clear();
-  }
-  course.Clear();
-  course.set_activityid(*running);
+template<class Record>
+Record& Kept(Player& player, int event) {
+  return player.Kept<Record>(std::to_string(event));
+}
+
+// The day's course.
+pb::GetWestLordActInfoResp& Today(Player& player, int event) {
+  const TimedEvent::Window window = TimedEvent::WindowOf(player, event);
+  if (!window.IsOpen(player.now)) throw Refusal("this event doesn't run");
+  auto& course = Kept<pb::GetWestLordActInfoResp>(player, event);
+  if (course.activityid() != 0) return course;
+  course.set_activityid(event);
   course.set_starttime(static_cast<int32_t>(window.start));
   course.set_endttime(static_cast<int32_t>(window.end));
-  course.set_day(day);
-  course.set_castlelevel(castle);
+  course.set_day(std::min(static_cast<int>((player.now - window.start) / kDay) + 1, kDays));
+  if (course.castlelevel() == 0) course.set_castlelevel(std::max(player.BuildingLevel(kCastle), 1));
   if (auto* goals = GoalsOf(course)) course.add_pointinfos()->set_id(goals->Id);
   return course;
 }
 
-int CountRewards(Player& player) {
-  const pb::GetWestLordActInfoResp& course = Today(player);
+int CountRewards(Player& player, int event) {
+  const pb::GetWestLordActInfoResp& course = Today(player, event);
   if (course.pointinfos_size() == 0) return 0;
   return static_cast<int>(std::ranges::count_if(course.pointinfos(0).rewardmap(),
                                                 [](auto& entry) { return entry.second == Claimable; }));
@@ -93,9 +94,43 @@ int RankOf(Player& player, int points, int seed) {
   return 0;
 }
 
-void Earn(Player& player, int type, double points) {
-  pb::GetWestLordActInfoResp& course = Today(player);
-  auto* goals = course.activityid() ? GoalsOf(course) : nullptr;
+// A stage without rows of its own has those of the whole event, which is stage 0.
+void SendPrize(Player& player, int event, int stage, const std::string& name, int place) {
+  using Row = ConfEventRank::Item;
+  const bool hasOwn = ServerTable<ConfEventRank>().dict.First<&Row::EventId, &Row::Day>(event, stage);
+  const Amounts prize = PrizeOf<ConfEventRank>(
+      place, [&](const Row& row) { return row.EventId == event && row.Day == (hasOwn ? stage : 0); });
+  Mails::SendPrize(player, event, name.c_str(), place, prize);
+}
+
+void EndStage(Player& player, int event) {
+  const auto past = std::exchange(Kept<pb::GetWestLordActInfoResp>(player, event), {});
+  const int stage = past.day();
+  pb::WestlordInfoResp whole;
+  const TimedEvent::Window window = TimedEvent::WindowOf(player, event);
+  if (window.IsOpen(player.now) && window.start == past.starttime()) {
+    Kept<pb::GetWestLordActInfoResp>(player, event).set_castlelevel(past.castlelevel());
+    Today(player, event);
+  } else {
+    std::swap(whole, Kept<pb::WestlordInfoResp>(player, event));
+    Kept<pb::GetWestLordActRankResp>(player, event).Clear();
+  }
+  if (past.mypoint() > 0) {
+    Amounts left;
+    const std::vector<int> rewards = NumberList(GoalsOf(past)->Reward);
+    for (auto [goal, state] : past.pointinfos(0).rewardmap()) {
+      if (state == Claimable) AddTo(left, RewardOf(rewards.at(goal - 1)));
+    }
+    Mails::SendRewards(player, event, left);
+    SendPrize(player, event, stage, Concat("westOverlordRankUI_rewarddes1_", stage), past.myrank());
+  }
+  SendPrize(player, event, 0, "common.rank.total", whole.myrank());
+}
+
+void Earn(Player& player, int event, int type, double points) {
+  if (!TimedEvent::IsOpen(player, event)) return;
+  pb::GetWestLordActInfoResp& course = Today(player, event);
+  auto* goals = GoalsOf(course);
   if (!goals || goals->Type != type || points <= 0) return;
   points = std::max(std::round(points), 1.0);
   course.set_mypoint(course.mypoint() + static_cast<int32_t>(std::min(points, 1e8)));
@@ -107,10 +142,10 @@ void Earn(Player& player, int type, double points) {
     int32_t& state = (*info.mutable_rewardmap())[++index];
     if (state != Claimed) state = course.mypoint() >= goal ? Claimable : Running;
   }
-  auto& days = *player.Kept<pb::GetWestLordActRankResp>().mutable_ranks();
+  auto& days = *Kept<pb::GetWestLordActRankResp>(player, event).mutable_ranks();
   while (days.size() < course.day()) days.Add();
   days[course.day() - 1].set_rank(course.mypoint());
-  pb::WestlordInfoResp& whole = player.Kept<pb::WestlordInfoResp>();
+  auto& whole = Kept<pb::WestlordInfoResp>(player, event);
   whole.set_activityid(course.activityid());
   whole.set_mypoint(whole.mypoint() + static_cast<int32_t>(std::min(points, 1e8)));
   whole.set_myrank(RankOf(player, whole.mypoint(), 0));
@@ -118,6 +153,9 @@ void Earn(Player& player, int type, double points) {
   whole.set_currank(course.myrank());
   *whole.mutable_pointinfos() = course.pointinfos();
   player.Push(ProtoDef::PUSH_WESTLORD_RANK, whole);
+}
+void Earn(Player& player, int type, double points) {
+  for (int event : kEvents) Earn(player, event, type, points);
 }
 
 void Count(Player& player, Missions::Goal goal, int what, int64_t amount) {
@@ -145,12 +183,11 @@ const Paid paid{[](Player& player, int id, int64_t amount) {
 }};
 
 pb::GetWestLordActInfoResp Info(Player& player, const pb::GetWestLordActInfoReq& request) {
-  if (Today(player).activityid() != request.activityid()) throw Refusal("this event doesn't run");
-  return Today(player);
+  return Today(player, request.activityid());
 }
 
 pb::GetWestLordRewardResp Claim(Player& player, const pb::GetWestLordRewardReq& request) {
-  pb::GetWestLordActInfoResp& course = Today(player);
+  pb::GetWestLordActInfoResp& course = Today(player, request.activityid());
   auto* goals = GoalsOf(course);
   const std::vector<int> rewards = goals ? NumberList(goals->Reward) : std::vector<int>();
   if (!goals || goals->Id != request.conditionid() || request.rank() < 1 ||
@@ -168,9 +205,10 @@ pb::GetWestLordRewardResp Claim(Player& player, const pb::GetWestLordRewardReq& 
 
 pb::GetWestLordActRankResp Ranking(Player& player, const pb::GetWestLordActRankReq& request) {
   constexpr int kListed = 100;
-  const int own =
-      request.ranktype() == 0 ? player.Kept<pb::WestlordInfoResp>().mypoint() : Today(player).mypoint();
-  pb::GetWestLordActRankResp reply = player.Kept<pb::GetWestLordActRankResp>();  // his points of each day
+  const int event = request.activityid();
+  const int own = request.ranktype() == 0 ? Kept<pb::WestlordInfoResp>(player, event).mypoint()
+                                          : Today(player, event).mypoint();
+  auto reply = Kept<pb::GetWestLordActRankResp>(player, event);  // his points of each day
   for (const pb::WestLordRankInfo& place : Ranked(player, own, request.ranktype())) {
     if (place.rank() <= kListed) *reply.add_rankinfos() = place;
   }

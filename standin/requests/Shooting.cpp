@@ -100,8 +100,7 @@ const Requests requests{{ProtoDef::WIDE_SHOOTING_REFRESH_MONSTER, Send},
                         {ProtoDef::WIDE_SHOOTING_RESULT, Beat}};
 
 // New rewards at midnight.
-const Due midnight{[](Player& player) {
-  if (!DayCounts::BeginsDay(player, DayCounts::Shooting)) return;
+const DayCounts::Midnight midnight{[](Player& player) {
   auto& state = player.Kept<pb::CowboyInfoResp>();
   state.set_todayrewardtime(0);
   state.set_todaybossrewardtime(0);

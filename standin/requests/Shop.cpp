@@ -11,6 +11,7 @@
 #include "proto/PaymentMsg.pb.h"
 #include "standin/Buffs.h"
 #include "standin/Commands.h"
+#include "standin/DayCounts.h"
 #include "standin/Events.h"
 #include "standin/Payment.h"
 #include "standin/Requests.h"
@@ -43,10 +44,15 @@ constexpr int64_t kDay = 86400;
 
 // Not all at once: some rest for the second half of a week.
 constexpr int64_t kRun = 4 * kDay, kRest = 3 * kDay;
-const TimedEvent events[]{TimedEvent({.id = SmallEvent, .seconds = kRun, .pause = kRest}),
-                          TimedEvent({.id = TotalEvent}),
-                          TimedEvent({.id = CountEvent, .seconds = kRun, .pause = kRest}),
-                          TimedEvent({.id = SeriesEvent}), TimedEvent({.id = ChoiceEvent})};
+template<int event>
+void EndRound(Player& player);
+void RenewChoices(Player& player);
+const TimedEvent events[]{
+    TimedEvent({.id = SmallEvent, .seconds = kRun, .pause = kRest, .over = EndRound<SmallEvent>}),
+    TimedEvent({.id = TotalEvent, .over = EndRound<TotalEvent>}),
+    TimedEvent({.id = CountEvent, .seconds = kRun, .pause = kRest, .over = EndRound<CountEvent>}),
+    TimedEvent({.id = SeriesEvent, .over = EndRound<SeriesEvent>}),
+    TimedEvent({.id = ChoiceEvent, .over = RenewChoices})};
 
 pb::ExchangeDataInfo& Store(Player& player) {
   return *player.state.mutable_exchangedatainfo();
@@ -166,16 +172,37 @@ const Beginning store{"store", Begin};
 void TellPacks(Player& player) {
   player.Push(ProtoDef::PUSH_EXCHARGE_BUY, Store(player).exchangepanelinfo());
 }
+void RenewChoices(Player& player) {
+  for (pb::ExchangeMsg& pack : Packs(player)) {
+    if (pack.type() == OwnChoice) pack.set_currenttimes(0);
+  }
+  TellPacks(player);
+}
 void TellSubscription(Player& player) {
   player.Push(ProtoDef::PUSH_SUBSCRIPTION_INFO, Store(player).subscriptioninfo());
 }
+
+// The store renews the subscription each month until the player cancels it there.
+constexpr int64_t kMonth = 30 * kDay;
+pb::BooleanResp& HasCancelled(Player& player) {
+  return player.Kept<pb::BooleanResp>("subscription cancelled");
+}
+
+std::string CancelSubscription(Player& player, std::istringstream&) {
+  HasCancelled(player).set_param(true);
+  return "ok";
+}
+const Command unsubscribe{"unsubscribe", "unsubscribe: in his store account, so that his month is the last",
+                          CancelSubscription};
 
 void BeginDay(Player& player) {
   Store(player).mutable_tescoawardstate()->set_param(Waiting);
   player.Push(ProtoDef::PURCHASE_DAILY_REWARDINFO, Store(player).tescoawardstate());
   pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
   if (subscription.state() == 1) {
-    const bool isOver = subscription.endtime() <= player.now;
+    const int64_t since = player.now - subscription.endtime();
+    const bool isOver = since >= 0 && HasCancelled(player).param();
+    if (since >= 0 && !isOver) subscription.set_endtime(Player::Moment(player.now + kMonth - since % kMonth));
     subscription.set_state(isOver ? -1 : 1);
     subscription.set_awardstate(isOver ? 0 : Waiting);
     TellSubscription(player);
@@ -189,10 +216,11 @@ void BeginDay(Player& player) {
   choice.set_freereward(0);
   player.Push(ProtoDef::GET_PURCHASE_OPTAINAL_INFO, choice);
 }
+const DayCounts::Midnight midnight{BeginDay};
 
 // Offers that are over come again.
 void Renew(Player& player) {
-  bool isChanged = false, isNewDay = false;
+  bool isChanged = false;
   for (pb::ExchangeMsg& pack : Packs(player)) {
     if (pack.finishtime() < 1 || pack.finishtime() > player.now) continue;
     isChanged = true;
@@ -201,14 +229,12 @@ void Renew(Player& player) {
       pack.set_state(ForSale);
       pack.set_finishtime(0);
     } else if (pack.type() == DailyPack) {
-      isNewDay = true;
       pack.set_finishtime(Midnight(player));
     } else {
       auto* row = ServerTable<ConfPurchaseBundle>().dict.TryGetValue(pack.id());
       pack.set_finishtime(row && row->Time > 0 ? Player::Moment(player.now + row->Time) : 0);
     }
   }
-  if (isNewDay) BeginDay(player);
   if (isChanged) TellPacks(player);
 }
 const Due due{Renew};
@@ -352,7 +378,8 @@ Amounts Subscribe(Player& player) {
   pb::SubscriptionInfoResp& subscription = *Store(player).mutable_subscriptioninfo();
   subscription.set_state(1);
   subscription.set_awardstate(Waiting);
-  subscription.set_endtime(Player::Moment(std::max<int64_t>(subscription.endtime(), player.now) + 30 * kDay));
+  subscription.set_endtime(Player::Moment(std::max<int64_t>(subscription.endtime(), player.now) + kMonth));
+  HasCancelled(player).set_param(false);
   TellSubscription(player);
   return {};
 }
@@ -422,6 +449,9 @@ Amounts Sell(Player& player, int kind, int id, const std::string& order) {
       return BuyChoice(player, id, order);
     default: {
       const auto& row = Row<ConfPurchaseBundle>(id);
+      if (ServerTable<ConfPurchaseBundleAlliance>().dict.First<&ConfPurchaseBundleAlliance::Item::BundleId>(
+              id))
+        GiveToAlliance(player);
       return Goods(row.Gold, row.Reward);
     }
   }
@@ -460,30 +490,20 @@ void Deliver(Player& player, const std::string& order, double price, bool isLate
 
 // ---- claims
 
-// What was earned in a round that is over, and not claimed, comes by mail.
-void EndRounds(Player& player) {
-  bool isChanged = false;
-  for (int event : {SmallEvent, TotalEvent, CountEvent, SeriesEvent}) {
-    pb::Int64Req& round = player.Kept<pb::Int64Req>("round of " + std::to_string(event));
-    const int64_t last =
-        std::exchange(round, Plain::Int64(TimedEvent::WindowOf(player, event).start)).param();
-    if (last == 0 || last == round.param()) continue;
-    isChanged = true;
-    std::map<int, int64_t> left;
-    for (const pb::RechargeActData& record : RecordsOf(player, event).actdata()) {
-      if (record.state() != Waiting || event == SeriesEvent) continue;
-      const int reward = event == CountEvent ? Row<ConfPurchaseTarget>(record.id()).Reward
-                                             : Row<ConfPurchaseTotal>(record.id()).Reward;
-      for (auto [id, amount] : Goods(0, reward)) left[id] += amount;
-    }
-    RecordsOf(player, event).clear_actdata();
-    Mails::SendRewards(player, event, {left.begin(), left.end()});
+// The free parts of a series are for those who come on their day.
+template<int event>
+void EndRound(Player& player) {
+  Amounts left;
+  for (const pb::RechargeActData& record : RecordsOf(player, event).actdata()) {
+    if (record.state() != Waiting || event == SeriesEvent) continue;
+    AddTo(left, RewardOf(event == CountEvent ? Row<ConfPurchaseTarget>(record.id()).Reward
+                                           : Row<ConfPurchaseTotal>(record.id()).Reward));
   }
-  if (!isChanged) return;
+  RecordsOf(player, event).clear_actdata();
   OpenSeriesDay(player);
   CountPurchase(player, 0, 0);
+  Mails::SendRewards(player, event, left);
 }
-const Due rounds{EndRounds};
 
 template<class Table>
 int ClaimRecord(Player& player, int event, int id) {

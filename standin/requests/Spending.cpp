@@ -19,7 +19,10 @@ struct Spending {
   int event, type;
 };
 constexpr Spending kRanked{1401101, 1101}, kRebate{1401201, 1201};
-const TimedEvent events[]{TimedEvent({.id = kRanked.event}), TimedEvent({.id = kRebate.event})};
+template<const Spending& spending>
+void EndRound(Player& player);
+const TimedEvent events[]{TimedEvent({.id = kRanked.event, .over = EndRound<kRanked>}),
+                          TimedEvent({.id = kRebate.event, .over = EndRound<kRebate>})};
 enum State : int { Running, Claimable, Claimed };
 
 struct Task {
@@ -51,32 +54,38 @@ std::vector<pb::PlayerRankInfo> Ranked(Player& player, int own) {
   return places;
 }
 
-// The record as it stands in this round of the event.
+// Without an event it has no id.
 pb::CostActivityInfoResp& Record(Player& player, const Spending& spending) {
   auto& all = *player.Kept<pb::LoginPushMsg>().mutable_costactivityinforesp();
   auto found = std::ranges::find(all, spending.type, &pb::CostActivityInfoResp::eventsubtype);
-  const bool isNew = found == all.end();
-  pb::CostActivityInfoResp& record = isNew ? *all.Add() : *found;
-  const TimedEvent::Window window = TimedEvent::WindowOf(player, spending.event);
-  const auto start = static_cast<int32_t>(window.IsOpen(player.now) ? window.start : 0);
-  if (!isNew && record.starttimesec() == start) return record;
-  // What was earned and not claimed comes by mail.
-  std::map<int, int64_t> left;
-  const auto tasks = TasksOf(spending.event);
-  for (const pb::DataInfo& told : record.datainfos()) {
-    auto task = told.state() == Claimable ? tasks.find(told.id()) : tasks.end();
-    if (task == tasks.end()) continue;
-    for (auto [id, amount] : RewardOf(task->second.reward)) left[id] += amount;
-  }
-  Mails::SendRewards(player, spending.event, {left.begin(), left.end()});
-  record.Clear();
+  pb::CostActivityInfoResp& record = found == all.end() ? *all.Add() : *found;
   record.set_eventsubtype(spending.type);
-  record.set_starttimesec(start);
-  if (start == 0) return record;
+  const TimedEvent::Window window = TimedEvent::WindowOf(player, spending.event);
+  if (record.activityid() != 0 || !window.IsOpen(player.now)) return record;
   record.set_activityid(spending.event);
+  record.set_starttimesec(static_cast<int32_t>(window.start));
   record.set_endtimesec(static_cast<int32_t>(window.end));
-  for (const auto& [id, task] : tasks) record.add_datainfos()->set_id(id);
+  for (const auto& [id, task] : TasksOf(spending.event)) record.add_datainfos()->set_id(id);
   return record;
+}
+
+template<const Spending& spending>
+void EndRound(Player& player) {
+  pb::CostActivityInfoResp& record = Record(player, spending);
+  const pb::CostActivityInfoResp past = std::exchange(record, {});
+  record.set_eventsubtype(spending.type);
+  Record(player, spending);  // the next round
+  const auto tasks = TasksOf(spending.event);
+  Amounts left;
+  for (const pb::DataInfo& told : past.datainfos()) {
+    if (told.state() == Claimable && tasks.contains(told.id()))
+      AddTo(left, RewardOf(tasks.at(told.id()).reward));
+  }
+  Mails::SendRewards(player, spending.event, left);
+  // Only one of the two has rows there.
+  const Amounts prize =
+      PrizeOf<ConfEventCostRank>(past.rank(), [](const auto& row) { return row.EventId == spending.event; });
+  Mails::SendPrize(player, spending.event, "common.rank.title", past.rank(), prize);
 }
 
 void Count(Player& player, const Spending& spending, int64_t gold) {

@@ -35,9 +35,6 @@ const Stage* StageOf(int type, int number) {
 pb::DailyTrainRsp& Trainings(Player& player) {
   pb::DailyTrainRsp& all = player.Kept<pb::DailyTrainRsp>();
   auto& trainings = *all.mutable_dailytrainlist();
-  if (DayCounts::BeginsDay(player, DayCounts::Trainings)) {
-    for (pb::DailyTrainInfo& training : trainings) training.set_rewardstatus(None);
-  }
   for (const ConfDailyTrain::Item& row : ServerTable<ConfDailyTrain>().dict) {
     auto known = std::ranges::find(trainings, row.Type, &pb::DailyTrainInfo::type);
     pb::DailyTrainInfo& training = known == trainings.end() ? *trainings.Add() : *known;
@@ -66,6 +63,12 @@ pb::DailyTrainRsp& Trainings(Player& player) {
   }
   return all;
 }
+
+const DayCounts::Midnight midnight{[](Player& player) {
+  for (pb::DailyTrainInfo& training : *player.Kept<pb::DailyTrainRsp>().mutable_dailytrainlist()) {
+    training.set_rewardstatus(None);
+  }
+}};
 
 pb::DailyTrainInfo& Find(Player& player, int type) {
   auto& all = *Trainings(player).mutable_dailytrainlist();

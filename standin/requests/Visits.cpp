@@ -9,6 +9,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Lords.h"
+#include "standin/mail/Mails.h"
 #include "standin/requests/Missions.h"
 #include "standin/requests/States.h"
 #include "standin/rules/ItemRules.h"
@@ -16,15 +17,12 @@
 namespace {
 
 constexpr int kEvent = 1400011;
+constexpr int kBox = 1;  // the other rewards are buffs, which last as long as the event
 enum Chest : int { Closed, Ready, Opened };
 
-// `openFlag` names the round that the points belong to.
 pb::NpcVisitActivityUIResp& Course(Player& player) {
   auto& course = player.Kept<pb::NpcVisitActivityUIResp>();
-  const auto round = static_cast<int32_t>(TimedEvent::WindowOf(player, kEvent).start);
-  if (course.openflag() == round) return course;
-  course.Clear();
-  course.set_openflag(round);
+  if (course.rewardinfos_size() > 0) return course;
   for (const ConfEventNpc::Item& row : ServerTable<ConfEventNpc>().dict) {
     course.add_rewardinfos()->set_key(row.Id);
   }
@@ -35,7 +33,8 @@ int CountChests(Player& player) {
   return static_cast<int>(
       std::ranges::count(Course(player).rewardinfos(), Ready, &pb::Key2ValueInt32::value));
 }
-const TimedEvent event{{.id = kEvent, .waiting = CountChests}};
+void EndRound(Player& player);
+const TimedEvent event{{.id = kEvent, .waiting = CountChests, .over = EndRound}};
 
 void Count(Player& player, Missions::Goal goal, int npc, int64_t) {
   auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(npc);
@@ -61,7 +60,6 @@ pb::EmptyResp Open(Player& player, const pb::Int32Req& request) {
   if (chest == chests.end() || !row || chest->value() != Ready) throw Refusal("there is nothing to open");
   chest->set_value(Opened);
   const std::vector<int> reward = NumberList(row->Reward);
-  constexpr int kBox = 1;
   if (row->RewardType == kBox) {
     player.Give(RewardOf(reward[0]));
   } else {
@@ -71,7 +69,7 @@ pb::EmptyResp Open(Player& player, const pb::Int32Req& request) {
   return {};
 }
 
-pb::NpcVisitRanklistResp Ranking(Player& player, const pb::EmptyReq&) {
+pb::NpcVisitRanklistResp Ranked(Player& player) {
   pb::NpcVisitRanklistResp reply;
   reply.set_myscore(Course(player).totalscore());
   auto& places = *reply.mutable_ranks();
@@ -86,9 +84,33 @@ pb::NpcVisitRanklistResp Ranking(Player& player, const pb::EmptyReq&) {
     place.set_score(lord.isPlayer ? reply.myscore() : lord.Luck(97) * 5);
   }
   PutInOrder(places, &Place::score, &Place::set_index);
+  return reply;
+}
+
+pb::NpcVisitRanklistResp Ranking(Player& player, const pb::EmptyReq&) {
   constexpr int kListed = 100;
+  pb::NpcVisitRanklistResp reply = Ranked(player);
+  auto& places = *reply.mutable_ranks();
   if (places.size() > kListed) places.DeleteSubrange(kListed, places.size() - kListed);
   return reply;
+}
+
+void EndRound(Player& player) {
+  const pb::NpcVisitRanklistResp ranking = Ranked(player);
+  const pb::NpcVisitActivityUIResp past = std::exchange(Course(player), {});
+  Amounts left;
+  for (const pb::Key2ValueInt32& chest : past.rewardinfos()) {
+    auto* row = ServerTable<ConfEventNpc>().dict.TryGetValue(chest.key());
+    if (chest.value() == Ready && row && row->RewardType == kBox) {
+      AddTo(left, RewardOf(NumberList(row->Reward)[0]));
+    }
+  }
+  Mails::SendRewards(player, kEvent, left);
+  for (const auto& place : ranking.ranks()) {
+    if (place.uid() != player.state.gameuid()) continue;
+    const Amounts prize = PrizeOf<ConfEventNpcRank>(place.index(), [](auto&) { return true; });
+    Mails::SendPrize(player, kEvent, "common.rank.title", place.index(), prize);
+  }
 }
 
 const Requests requests{{ProtoDef::VISIT_NPC_OPEN_UI, Tell},

@@ -50,19 +50,9 @@ pb::Int32Resp Wish(Player& player, const pb::Int32Req& request) {
   reply.set_param(times);
   return reply;
 }
+const Beginning counts{"wishes", [](Player& player) {
+                         for (int well = 1; well <= kWells; ++well) Free(player, well), Paid(player, well);
+                       }};
 const Requests requests{{ProtoDef::WISHING_WELL, Wish}};
-
-// A new day brings new wishes.
-const Due midnight{[](Player& player) {
-  if (!DayCounts::BeginsDay(player, DayCounts::Wishes)) return;
-  pb::MultiDayCountMsg changed;
-  for (int well = 1; well <= kWells; ++well) {
-    for (pb::DayCountMsg* count : {&Free(player, well), &Paid(player, well)}) {
-      count->set_value(0);
-      *changed.add_daycounts() = *count;
-    }
-  }
-  player.Push(ProtoDef::PUSH_DAY_COUNT, changed);
-}};
 
 }  // namespace

@@ -5,16 +5,22 @@
 #include "standin/Payment.h"
 #include "standin/Requests.h"
 #include "standin/Rules.h"
+#include "standin/mail/Mails.h"
 #include "standin/rules/ItemRules.h"
 
 namespace {
 
 constexpr int kEvent = 1401001;
 enum State : int { Bought = 1, Returned };
-const TimedEvent event{{.id = kEvent}};
+void EndRound(Player& player);
+const TimedEvent event{{.id = kEvent, .over = EndRound}};
 
 pb::ZeroBuyOpenUiResp& Offer(Player& player) {
   return player.Kept<pb::ZeroBuyOpenUiResp>();
+}
+// What was bought in earlier rounds, and is still to be returned.
+pb::ZeroBuyOpenUiResp& Owed(Player& player) {
+  return player.Kept<pb::ZeroBuyOpenUiResp>("owed");
 }
 
 int64_t CostOf(const ConfPurchaseReturn::Item& row) {
@@ -36,6 +42,19 @@ void TellDot(Player& player) {
 }
 const Greeting greeting{TellDot};
 
+void EndRound(Player& player) {
+  const pb::ZeroBuyOpenUiResp past = std::exchange(Offer(player), {});
+  for (const pb::ZeroBuyBuyItem& item : past.buyitems()) {
+    if (item.state() == Bought) *Owed(player).add_buyitems() = item;
+  }
+  Amounts left;
+  for (const auto& row : ServerTable<ConfPurchaseTotal>().dict) {
+    if (IsWaiting(past, row)) AddTo(left, RewardOf(row.Reward));
+  }
+  Mails::SendRewards(player, kEvent, left);
+  TellDot(player);
+}
+
 pb::ZeroBuyOpenUiResp Show(Player& player, const pb::EmptyReq&) {
   Offer(player).set_actid(kEvent);
   return Offer(player);
@@ -43,7 +62,7 @@ pb::ZeroBuyOpenUiResp Show(Player& player, const pb::EmptyReq&) {
 
 pb::Int32Req Buy(Player& player, const pb::Int32Req& request) {
   auto* row = ServerTable<ConfPurchaseReturn>().dict.TryGetValue(request.param());
-  if (!row) throw Refusal("no such offer");
+  if (!row || !TimedEvent::IsOpen(player, kEvent)) throw Refusal("no such offer");
   for (const pb::ZeroBuyBuyItem& item : Offer(player).buyitems()) {
     if (item.id() == row->Id) throw Refusal("it is bought once only");
   }
@@ -71,11 +90,13 @@ const Requests requests{{ProtoDef::ZERO_BUY_OPEN_UI, Show},
                         {ProtoDef::ZERO_BUY_GET_REWARD, Claim}};
 
 const Due due{[](Player& player) {
-  for (pb::ZeroBuyBuyItem& item : *Offer(player).mutable_buyitems()) {
-    if (item.state() != Bought || item.returntime() > player.now) continue;
-    item.set_state(Returned);
-    if (auto* row = ServerTable<ConfPurchaseReturn>().dict.TryGetValue(item.id())) {
-      player.Give(Player::Gold, CostOf(*row));
+  for (pb::ZeroBuyOpenUiResp* offer : {&Offer(player), &Owed(player)}) {
+    for (pb::ZeroBuyBuyItem& item : *offer->mutable_buyitems()) {
+      if (item.state() != Bought || item.returntime() > player.now) continue;
+      item.set_state(Returned);
+      if (auto* row = ServerTable<ConfPurchaseReturn>().dict.TryGetValue(item.id())) {
+        player.Give(Player::Gold, CostOf(*row));
+      }
     }
   }
 }};

@@ -29,17 +29,8 @@ using Course = pb::RallyBossAttackRankListReq;
 constexpr int kEvent = 1400012;
 constexpr int kWaves = 5, kEvery = 60, kWay = 90;  // seconds between them, and on their way
 
-const TimedEvent event{{.id = kEvent}};
-
-// Points belong to a round of the event; what they have opened stays.
-Info& Points(Player& player) {
-  Info& info = player.Kept<Info>();
-  if (player.Kept<Course>().start() < TimedEvent::WindowOf(player, kEvent).start) {
-    info.clear_alliancescore();
-    info.clear_myscore();
-  }
-  return info;
-}
+void EndRound(Player& player);
+const TimedEvent event{{.id = kEvent, .over = EndRound}};
 
 const ConfEventGangMonster::Item& GangOf(const Course& course, int wave) {
   const auto& rows = ServerTable<ConfEventGangMonster>().dict;
@@ -93,7 +84,7 @@ void Fight(Player& player, const Course& course) {
       Raids::Defend(player, (1 + more) * TroopRules::PowerOf(kFirstSoldier + gang.Level, gang.TroopAmount));
   const int64_t defeated = MarchReports::HoldOff(player, gang.Id, course.ranktype(), stand);
 
-  Info& info = Points(player);
+  Info& info = player.Kept<Info>();
   const int before = CountRewards(info);
   const float points = static_cast<float>(gang.EventScore) * (level ? level->ScoreRate : 1);
   const auto own =
@@ -126,12 +117,12 @@ const Due due(Go);
 // ---- requests
 
 Info Tell(Player& player, const pb::EmptyReq&) {
-  return Points(player);
+  return player.Kept<Info>();
 }
 
 pb::PointMsg Begin(Player& player, const pb::Int32Req& request) {
   Alliances::NeedManager(player);
-  Info& info = Points(player);
+  Info& info = player.Kept<Info>();
   const auto* level = ServerTable<ConfEventGangDifficulty>().dict.TryGetValue(request.param());
   if (!TimedEvent::IsOpen(player, kEvent) || info.openflag() != 0) throw Refusal("not now");
   if (!level || level->ScoreRequire > info.maxscore()) throw Refusal("the alliance isn't that far");
@@ -150,12 +141,13 @@ pb::PointMsg Begin(Player& player, const pb::Int32Req& request) {
   return place;
 }
 
-pb::EmptyResp Rank(Player& player, const pb::RallyBossAttackRankListReq& request) {
-  constexpr int kPlayers = 1;
-  const Info& info = Points(player);
+enum Ranking { Players = 1, AllAlliances };
+
+pb::RallyBossAttackRankListResp Ranked(Player& player, int ranking) {
+  const Info& info = player.Kept<Info>();
   pb::RallyBossAttackRankListResp told;
-  told.set_ranktype(request.ranktype());
-  told.set_myscore(request.ranktype() == kPlayers ? info.myscore() : info.alliancescore());
+  told.set_ranktype(ranking);
+  told.set_myscore(ranking == Players ? info.myscore() : info.alliancescore());
   auto& places = *told.mutable_ranks();
   auto add = [&](const Alliances::Record& alliance, int64_t score) -> pb::RallyBossAttackRankListItem& {
     pb::RallyBossAttackRankListItem& place = *places.Add();
@@ -165,7 +157,7 @@ pb::EmptyResp Rank(Player& player, const pb::RallyBossAttackRankListReq& request
     place.set_score(score);
     return place;
   };
-  if (request.ranktype() == kPlayers) {
+  if (ranking == Players) {
     for (const Lord& lord : Lord::All(player)) {
       if (lord.alliance.allianceid() == 0) continue;  // only alliances are invaded
       auto& place = add(lord.alliance, lord.isPlayer ? info.myscore() : lord.Luck(97) * 20);
@@ -184,9 +176,33 @@ pb::EmptyResp Rank(Player& player, const pb::RallyBossAttackRankListReq& request
   }
   using Place = pb::RallyBossAttackRankListItem;
   PutInOrder(places, &Place::score, &Place::set_index);
+  return told;
+}
+
+pb::EmptyResp Rank(Player& player, const pb::RallyBossAttackRankListReq& request) {
+  pb::RallyBossAttackRankListResp told = Ranked(player, request.ranktype());
+  auto& places = *told.mutable_ranks();
   if (places.size() > request.step()) places.DeleteSubrange(request.step(), places.size() - request.step());
   player.Push(ProtoDef::PUSH_RALLY_BOSS_ATTACK_RANKLIST, told);
   return {};
+}
+
+// Points belong to a round; what they have opened stays.
+void EndRound(Player& player) {
+  const bool tookPart = player.Kept<Info>().myscore() > 0;
+  const auto players = Ranked(player, Players), alliances = Ranked(player, AllAlliances);
+  player.Kept<Info>().clear_myscore();
+  player.Kept<Info>().clear_alliancescore();
+  if (!tookPart) return;
+  auto send = [&](const auto& ranking, const char* name, auto isOwn) {
+    auto own = std::ranges::find_if(ranking.ranks(), isOwn);
+    if (own == ranking.ranks().end()) return;
+    const Amounts prize =
+        PrizeOf<ConfEventGangRank>(own->index(), [&](auto& row) { return row.Type == ranking.ranktype(); });
+    Mails::SendPrize(player, kEvent, name, own->index(), prize);
+  };
+  send(players, "barbarian_players", [&](auto& one) { return one.uid() == player.state.gameuid(); });
+  send(alliances, "barbarian_alliances", [&](auto& one) { return one.aid() == Alliances::OwnId(player); });
 }
 
 const Requests requests{{ProtoDef::C2S_GetSavageInfo, Tell},

@@ -9,6 +9,7 @@
 #include "standin/Requests.h"
 #include "standin/Rules.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/mail/Mails.h"
 #include "standin/requests/Missions.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/world/Map.h"
@@ -45,11 +46,15 @@ int CountRewards(Player& player, int event) {
       damage.infolist(), [&](auto& tier) { return tier.state() == 0 && tier.score() <= damage.score(); }));
 }
 
+template<int event, class Table>
+void EndRound(Player& player);
 const TimedEvent events[]{
     TimedEvent({.id = Bosses::kEvent,
-                .waiting = [](Player& player) { return CountRewards(player, Bosses::kEvent); }}),
+                .waiting = [](Player& player) { return CountRewards(player, Bosses::kEvent); },
+                .over = EndRound<Bosses::kEvent, ConfEventBossAllianceDamageReward>}),
     TimedEvent({.id = Bosses::kNewcomersEvent,
-                .waiting = [](Player& player) { return CountRewards(player, Bosses::kNewcomersEvent); }})};
+                .waiting = [](Player& player) { return CountRewards(player, Bosses::kNewcomersEvent); },
+                .over = EndRound<Bosses::kNewcomersEvent, ConfEventNewPlayerDamageReward>})};
 
 template<class Table>
 void AddTiers(Damage& damage) {
@@ -60,9 +65,8 @@ void AddTiers(Damage& damage) {
 Progress& ProgressOf(Player& player, int event) {
   Progress& progress = player.Kept<Progress>(NameOf(event));
   const TimedEvent::Window window = TimedEvent::WindowOf(player, event);
-  if (progress.starttime() == window.start) return progress;
+  if (progress.starttime() != 0 || !window.IsOpen(player.now)) return progress;
   progress.Clear();
-  if (!window.IsOpen(player.now)) return progress;
   constexpr int kParts = 7;
   progress.set_starttime(static_cast<int32_t>(window.start));
   progress.set_endtime(static_cast<int32_t>(window.end));
@@ -76,6 +80,25 @@ Progress& ProgressOf(Player& player, int event) {
                           : AddTiers<ConfEventNewPlayerDamageReward>(damage);
   player.Kept<pb::CallBossRankListItem>().Clear();
   return progress;
+}
+
+template<int event, class Table>
+void EndRound(Player& player) {
+  const int place = event == Bosses::kEvent ? Bosses::PlaceOfAlliance(player) : 0;
+  const Damage past = std::exchange(DamageOf(player, event), {});
+  player.Kept<Progress>(NameOf(event)).Clear();
+  Amounts left;
+  for (const pb::CallBossHurtInfo& tier : past.infolist()) {
+    if (tier.state() != 0 || past.score() < tier.score()) continue;
+    for (const auto& row : ServerTable<Table>().dict) {
+      if (row.Damage == tier.score()) AddTo(left, RewardOf(row.Reward));
+    }
+  }
+  Mails::SendRewards(player, event, left);
+  for (const auto& row : ServerTable<ConfEventBossAllianceRankReward>().dict) {
+    if (row.Rank != place || past.score() == 0) continue;
+    Mails::SendPrize(player, event, "barbarian_alliances", place, RewardOf(row.PlayerReward));
+  }
 }
 
 Calls& CallsOf(Player& player, Type type) {

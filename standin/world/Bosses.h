@@ -24,6 +24,8 @@ void Hit(Player& player, const pb::WorldPointMsg& boss, int64_t damage);
 const pb::CallBossAttackActivityUIResp& Course(Player& player);
 // The alliance's best victory of this event; its difficulty is 0 without one.
 const pb::CallBossRankListItem& BestVictory(Player& player);
+// Among all that have defeated theirs, from 1; 0 for none.
+int PlaceOfAlliance(Player& player);
 // It is the event's last day, and the alliance has won chests.
 bool HasChests(Player& player);
 

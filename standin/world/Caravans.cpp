@@ -55,18 +55,16 @@ void CountTrips(Player& player, int64_t number) {
   player.Push(ProtoDef::PUSH_DAY_COUNT, changed);
 }
 
-// Another merchant every few hours, and new trips at midnight.
+// Another merchant every few hours.
 void Renew(Player& player) {
   pb::AllianceMemberListResp& market = Market(player);
   if (player.now < market.time()) return;
-  const bool isNewDay = player.now / kDay != (market.time() - 1) / kDay;
   const auto& rows = ServerTable<ConfBuildingMatket>().dict;
   const int64_t number = player.now / kOffer;
   market.set_time(static_cast<int32_t>((number + 1) * kOffer));
   if (!rows.empty()) {
     market.set_marketid((rows.begin() + static_cast<int>(number % static_cast<int64_t>(rows.size())))->Id);
   }
-  if (isNewDay) CountTrips(player, 0);
 }
 
 // ---- places

@@ -20,7 +20,7 @@ namespace {
 using March = pb::WorldMarchResp;
 using Point = pb::WorldPointMsg;
 
-constexpr int kFood = 1000001, kKinds = 4, kDay = 86400;
+constexpr int kFood = 1000001, kKinds = 4;
 constexpr int kStoredInAll = 35, kStoredToday = 20;  // the client's counters
 
 pb::RewardMsg& Shelves(Player& player) {
@@ -39,19 +39,13 @@ void Add(Player& player, const pb::RewardMsg& more, int sign) {
   }
 }
 
-// The day, and what the player has stored on it.
-pb::DayCountMsg& Today(Player& player) {
-  pb::DayCountMsg& today = player.Kept<pb::DayCountMsg>();
-  const auto day = static_cast<int32_t>(player.now / kDay);
-  if (today.type() != day) today.set_value(0);
-  today.set_type(day);
-  return today;
+int64_t StoredToday(Player& player) {
+  return DayCounts::Of(player, kStoredToday).value();
 }
 
 void Tell(Player& player) {
-  const int64_t weight = Cargo::WeightOf(Shelves(player)), today = Today(player).value();
+  const int64_t weight = Cargo::WeightOf(Shelves(player));
   if (RoleDatas::Of(player, kStoredInAll).value() != weight) RoleDatas::Set(player, kStoredInAll, weight);
-  if (DayCounts::Of(player, kStoredToday).value() != today) DayCounts::Set(player, kStoredToday, today);
 }
 
 void NeedOwn(Player& player, const March& march) {
@@ -115,7 +109,7 @@ void Depot::LoadToStore(Player& player, March& march, const pb::WorldMarchReq& o
   auto* limits = ServerTable<ConfAllianceLevel>().dict.TryGetValue(Alliances::Own(player).level());
   const int64_t stored = Cargo::WeightOf(Shelves(player));
   if (weight < 1) throw Refusal("nothing to store");
-  if (!limits || Today(player).value() + weight > limits->WarehouseDaliy ||
+  if (!limits || StoredToday(player) + weight > limits->WarehouseDaliy ||
       stored + weight > limits->WarehouseTotal) {
     throw Refusal("more than he may store");
   }
@@ -123,7 +117,7 @@ void Depot::LoadToStore(Player& player, March& march, const pb::WorldMarchReq& o
   for (const pb::ItemSpecMsg& one : order.reward().itemlist())
     goods.emplace_back(one.itemid(), one.itemcount());
   player.Pay(goods);
-  Today(player).set_value(Today(player).value() + weight);
+  DayCounts::Set(player, kStoredToday, StoredToday(player) + weight);
   Cargo::Load(player, march, order.reward());
 }
 
@@ -162,7 +156,7 @@ void Depot::Return(Player& player, const March& march) {
   const pb::RewardMsg goods = Cargo::Unload(player, march);
   if (march.type() == March::WAREHOUSE_FETCH) MarchReports::Deliver(player, march, goods);
   if (march.type() == March::WAREHOUSE_STORE) {
-    Today(player).set_value(std::max<int64_t>(Today(player).value() - Cargo::WeightOf(goods), 0));
+    DayCounts::Set(player, kStoredToday, std::max<int64_t>(StoredToday(player) - Cargo::WeightOf(goods), 0));
   }
   for (const pb::ItemSpecMsg& one : goods.itemlist()) player.Give(one.itemid(), one.itemcount());
 }

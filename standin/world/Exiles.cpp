@@ -26,7 +26,7 @@ const Point* Exiles::Find(Player& player, int64_t lord) {
 }
 
 void Exiles::Send(Player& player, Point city, int seconds) {
-  constexpr int kForGood = 10 * 365 * 86400, kHalf = WorldMapRules::kTiles / 2;
+  constexpr int kHalf = WorldMapRules::kTiles / 2;
   const Point before = city;
   const auto place = WorldMapRules::FreeNear(player, (city.point().x() + kHalf) % WorldMapRules::kTiles,
                                              city.point().y(), city.width());
@@ -41,6 +41,6 @@ void Exiles::Send(Player& player, Point city, int seconds) {
                            [&](const Point& one) { return one.owner().uid() == city.owner().uid(); }),
             all.end());
   *all.Add() = city;
-  Traces::Leave(player, before, Traces::kAll, kForGood);
+  Traces::Tell(player, before);
   Traces::Tell(player, city);
 }

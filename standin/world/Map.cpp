@@ -12,6 +12,7 @@
 #include "standin/Rules.h"
 #include "standin/requests/Skins.h"
 #include "standin/throne/Throne.h"
+#include "standin/world/Exiles.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Traces.h"
 
@@ -389,6 +390,9 @@ std::vector<pb::WorldPointMsg> WorldMapRules::Grid(Player& player, int kingdom, 
   std::ranges::move(buildings, std::back_inserter(points));
   for (Point& point : points) SetTimes(point, player.now);
   if (isHome) {
+    std::erase_if(points, [&](const Point& point) {  // an exile's city stands elsewhere by now
+      return point.pointtype() == Point::PLAYER_CITY && Exiles::Find(player, point.owner().uid());
+    });
     const Point own = OwnCity(player);
     if (own.point().x() / kGrid == gridX && own.point().y() / kGrid == gridY) points.push_back(own);
     for (Point& point : MapLayer::All(player)) {

@@ -22,6 +22,16 @@ bool Leads(const March& march) {
   return march.teamid() == 0 && march.rallyendtime() > 0 && march.marchstate() != March::RETURNING;
 }
 
+// A super rally takes in troops on its way, too.
+bool IsSuper(const March& leader) {
+  constexpr int kSuper = 1;
+  return leader.rallytype() == kSuper;
+}
+
+bool IsOpen(const March& leader) {
+  return Rallies::IsGathering(leader) || (IsSuper(leader) && leader.marchstate() == March::MARCHING);
+}
+
 // ---- who joins the player
 
 constexpr int64_t kFirstFriend = int64_t{1} << 52;
@@ -30,17 +40,21 @@ auto& Hurried(Player& player) {
   return *player.Kept<pb::MultiInt64Resp>().mutable_params();
 }
 
-// One comes a minute. Each is on his way for as long.
+// One comes a minute. Each is on his way for as long, and follows a super rally that has set out meanwhile.
 void AddFriends(Player& player, const March& leader, Lookout::Marches& seen) {
   constexpr int kMinute = 60, kArmies = 1200;
   if (Lands::Own(player) < 1) return;
   Point home = WorldMapRules::OwnCity(player);
   *home.mutable_owner() = leader.owner();  // with his alliance
+  const bool hasSetOut = leader.marchstate() == March::MARCHING;
+  const int64_t last = !IsSuper(leader) ? leader.rallyendtime()
+                       : hasSetOut      ? leader.endtime()
+                                        : leader.rallyendtime() + leader.totaltime();
   int place = 0;
   for (const Point& city : Wars::CitiesNear(player)) {
     if (city.owner().aid() != Lands::Own(player) || place == Rallies::kPlaces) continue;
     const int64_t sent = leader.rallystarttime() + int64_t{place} * kMinute;
-    if (player.now < sent || sent + kMinute > leader.rallyendtime()) return;
+    if (player.now < sent || sent + kMinute > last) return;
     March march;
     march.set_marchid(kFirstFriend + leader.marchid() * 16 + place++);
     if (std::ranges::count(Rallies::SentBack(player), march.marchid()) > 0) continue;
@@ -60,11 +74,13 @@ void AddFriends(Player& player, const March& leader, Lookout::Marches& seen) {
     }
     *march.mutable_targetpointinfo() = home;
     SetOut(march, March::MARCHING, PlaceOf(city), PlaceOf(home), sent, kMinute);
-    if (leader.marchstate() == March::MARCHING) {
+    const bool isThere =
+        player.now >= march.endtime() || std::ranges::count(Hurried(player), march.marchid()) > 0;
+    if (isThere && hasSetOut) {
       *march.mutable_targetpointinfo() = leader.targetpointinfo();
       SetOut(march, March::MARCHING, leader.startpoint(), leader.targetpoint(), leader.starttime(),
              leader.totaltime());
-    } else if (player.now >= march.endtime() || std::ranges::count(Hurried(player), march.marchid()) > 0) {
+    } else if (isThere) {
       march.set_marchstate(March::RALLY_ASSEMBLING);
     }
     seen.push_back(std::move(march));
@@ -87,7 +103,7 @@ const Lookout lookout(Look);
 
 March LeaderOf(Player& player, int64_t id) {
   auto leader = Lookout::Find(player, id);
-  if (!leader || leader->allianceid() != Lands::Own(player) || !Rallies::IsGathering(*leader)) {
+  if (!leader || leader->allianceid() != Lands::Own(player) || !IsOpen(*leader)) {
     throw Refusal("that rally is over", Refusal::Gone);
   }
   return *leader;
@@ -181,7 +197,8 @@ void Rallies::Join(Player& player, March& march, const pb::WorldMarchReq& order)
 
 void Rallies::Arrive(Player& player, March& march) {
   const auto leader = Lookout::Find(player, march.teamid());
-  if (!leader || leader->marchstate() != March::RALLY_ASSEMBLED) return Marches::TurnBack(player, march);
+  if (!leader || !IsOpen(*leader)) return Marches::TurnBack(player, march);
+  if (leader->marchstate() == March::MARCHING) return Follow(player, march);
   march.set_marchstate(March::RALLY_ASSEMBLING);
   march.set_arrivaltime(static_cast<int32_t>(player.now));
   SetTimes(march, leader->rallystarttime(), leader->rallyendtime());

@@ -45,7 +45,6 @@ bool Mark(Player& player, Point& point) {
       return boss.currenthp() > 0;
     }
     case Point::PLAYER_CITY:
-      if (taken->data().value() >= Traces::kAll) return false;
       point.set_firetime(static_cast<int32_t>(taken->time()));
       return true;
     default:

@@ -9,8 +9,6 @@
 
 namespace Traces {
 
-constexpr int64_t kAll = 1'000'000;  // a city that has moved away
-
 // So much of it is taken, for so many seconds. The client is told how the point is now.
 void Leave(Player& player, const pb::WorldPointMsg& point, int64_t amount, int seconds);
 void Tell(Player& player, const pb::WorldPointMsg& point);

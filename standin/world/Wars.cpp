@@ -36,7 +36,9 @@ const Neighbours& Near(Player& player) {
   static thread_local Neighbours near;
   static thread_local std::array<int, 4> around{};
   const Point own = WorldMapRules::OwnCity(player);
-  const std::array here{own.k(), own.point().x(), own.point().y(), Exiles::All(player).size()};
+  const auto& exiles = Exiles::All(player);
+  const int lastExile = exiles.empty() ? 0 : exiles.rbegin()->pointid();
+  const std::array here{own.k(), own.point().x(), own.point().y(), lastExile};
   if (std::exchange(around, here) == here) return near;
   near = {};
   constexpr int kReach = 4;
@@ -150,6 +152,8 @@ void Unite(March& army, const March& other) {
   army.set_totalarmy(army.totalarmy() + other.totalarmy());
 }
 
+constexpr int kSuperRally = 76;  // the number of one that takes in troops on its way
+
 // A rally gathers, one member a minute, and then marches as one army. Friends of its target come to help him.
 void AddRally(int64_t now, int place, const Point& leader, const Point& target,
               const std::vector<Point>& others, const std::vector<Point>& helpers, Lookout::Marches& seen) {
@@ -162,6 +166,7 @@ void AddRally(int64_t now, int place, const Point& leader, const Point& target,
   March rally = Make(isGathering ? start : start + kGathers, place,
                      isAtCamp ? March::RALLY_BOSS : March::ALLIANCE_RALLY_BATTLE, leader, target,
                      isGathering ? kGathers : kMarches);
+  rally.set_rallytype(place == kSuperRally ? 1 : 0);
   if (isAtCamp && target.rallybossidlist_size() > 0) rally.set_rallybossid(target.rallybossidlist(0));
   rally.set_marchid(kFirstId + start * 100 + place);
   Rallies::SetTimes(rally, start, start + kGathers);
@@ -231,7 +236,7 @@ void Look(Player& player, Lookout::Marches& seen) {
   AddRally(player.now, 20, sides.Friend(1), sides.Foe(2), sides.friends, sides.foes, seen);
   AddRally(player.now, 40, sides.Foe(3), sides.Friend(2), sides.foes, sides.friends, seen);
   // One of the first and this gathers at any time.
-  AddRally(player.now, 76, sides.Friend(3), sides.Foe(5), sides.friends, sides.foes, seen);
+  AddRally(player.now, kSuperRally, sides.Friend(3), sides.Foe(5), sides.friends, sides.foes, seen);
   if (!Near(player).camps.empty()) {
     AddRally(player.now, 88, sides.Friend(2), Near(player).camps.front(), sides.friends, {}, seen);
   }

@@ -147,158 +147,64 @@ TEST_F(ControlsTest, AButtonAboveTheKeyboardStaysUnderTheFinger) {
   EXPECT_FALSE(other->IsSelected());
 }
 
-TEST_F(ControlsTest, WhatHasJustComeUpUnderAFingerTakesNoTap) {
-  // "Train", in whose place "Finish now" comes up, while "More" stays what it is.
-  auto *train = Add<Button>({0, 0}), *finish = Add<Button>({0, 0}), *more = Add<Button>({300, 0});
-  finish->object->SetActive(false);
-  train->onClick.Add(train, [&] {
-    heard += "train ";
-    train->object->SetActive(false);
-    finish->object->SetActive(true);
-  });
-  finish->onClick.Add(finish, [this] { heard += "finish "; });
-  more->onClick.Add(more, [this] { heard += "more "; });
-  Tap({0, 0});
-  for (int i = 0; i < 3; ++i) {  // he hasn't stopped to look
-    Tap({5, 5});
-    FrameLoop::Step(0.1f);
-  }
-  EXPECT_EQ(Heard(), "train ");
-  for (int i = 0; i < 4; ++i) FrameLoop::Step(0.1f);
-  Tap({5, 5});
-  EXPECT_EQ(Heard(), "finish ");
-  for (int i = 0; i < 3; ++i) Tap({300, 0});
-  EXPECT_EQ(Heard(), "more more more ");
-
-  // Both taps of one frame, and what lay behind a window.
-  train->object->SetActive(true);
-  finish->object->SetActive(false);
-  Input::FingerDown(0, Pixel({0, 0}));
-  Input::FingerUp(0, Pixel({0, 0}));
-  Tap({0, 0});
-  EXPECT_EQ(Heard(), "train ");
-  auto* window = Add<Button>({300, 0});
-  window->onClick.Add(window, [window] { window->object->Destroy(); });
-  Tap({300, 0});
-  Tap({300, 0});
-  EXPECT_EQ(Heard(), "");
-}
-
-TEST_F(ControlsTest, WhoPutsARewardAwayGoesOnWithTheButtonBelowIt) {
-  auto *open = Add<Button>({0, 0}), *reward = Add<Button>({0, 0}), *opening = Add<Button>({0, 0});
-  open->lookTime = 1;
-  reward->object->SetActive(false);
-  opening->object->SetActive(false);
-  open->onClick.Add(open, [&] {
-    heard += "open ";
-    reward->object->SetActive(true);
-    opening->object->SetActive(true);
-  });
-  int taps = 0;
-  opening->onClick.Add(opening, [&] { opening->object->SetActive(++taps % 5 != 0); });
-  reward->onClick.Add(reward, [&] { reward->object->SetActive(false); });
-  for (int tap = 0; tap < 8; ++tap) {
-    Tap({0, 0});
-    for (int i = 0; i < 5; ++i) FrameLoop::Step(0.1f);
-  }
-  EXPECT_EQ(Heard(), "open open ");
-}
-
-TEST_F(ControlsTest, ASteadyFingerAnswersAQuestionThatHasComeUpUnderIt) {
-  auto *ask = Add<Button>({0, 0}), *answer = Add<Button>({0, 0});
-  answer->lookTime = 1;
-  for (const char* words : {"OK", "200"}) {
-    SceneObject::Create("words", answer->object)->Add<Label>()->SetText(words);
-  }
-  answer->object->SetActive(false);
-  ask->onClick.Add(ask, [&] { answer->object->SetActive(true); });
-  answer->onClick.Add(answer, [&] { heard += "yes "; });
-  auto tapOn = [&](int times) {
-    for (int tap = 0; tap < times; ++tap) {
-      Tap({0, 0});
-      FrameLoop::Step(0.7f);
-    }
-    return Heard();
-  };
-  EXPECT_EQ(tapOn(3), "");
-  EXPECT_EQ(tapOn(1), "yes ");
-}
-
-TEST_F(ControlsTest, WhoTapsSomethingInTheSceneSoonGoesOnWithWhatItOpens) {
-  auto* attack = Add<Button>({0, 0});
-  attack->lookTime = 1;
-  attack->onClick.Add(attack, [&] { heard += "attack "; });
-  auto tapBoth = [&](float pause) {
-    for (int i = 0; i < 40; ++i) FrameLoop::Step(0.1f);
-    attack->object->SetActive(false);
-    Tap({0, 0});
-    attack->object->SetActive(true);
-    FrameLoop::Step(pause);
-    Tap({0, 0});
-    return Heard();
-  };
-  EXPECT_EQ(tapBoth(0.2f), "");
-  EXPECT_EQ(tapBoth(0.5f), "attack ");
-  // An offer that says only its price may have come up by itself.
-  SceneObject::Create("price", attack->object)->Add<Label>()->SetText("$4.99");
-  EXPECT_EQ(tapBoth(0.5f), "");
-}
-
-TEST_F(ControlsTest, AButtonThatComesToStandForSomethingElseTakesNoTapAtOnce) {
-  constexpr float kUsual = 0.3f, kCostly = 1;
+// What comes up in the place of the last tap takes the next one only when the player has seen it.
+TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
+  enum What { Same, Changed, Another };
   struct Case {
+    const char* name;
+    What comesUp;  // after the first tap
     float lookTime;
-    const char *before, *after;
-    bool isElse;
+    float pause;  // between the taps
+    int taps;
+    std::string heard;  // a digit for each tap that counts
   };
-  const Case cases[]{{kUsual, "Use 5", "Use 4", false},  // it only counts
-                     {kUsual, "Ends in 00:12", "Ended 00:00", false},
-                     {kUsual, "Ignore", "Clear", true},
-                     {kCostly, "Draw 100", "Draw 100", false},
-                     {kCostly, "$0.99", "$1.99", true}};
-  auto* button = Add<Button>({0, 0});
-  auto* caption = SceneObject::Create("caption", button->object)->Add<Label>();
-  const char* next = "";
-  button->onClick.Add(button, [&] {
-    heard += caption->Text() + ";";
-    caption->SetText(next);
-  });
-  auto tapTwice = [&](const Case& row, float pause) {
-    for (int i = 0; i < 40; ++i) FrameLoop::Step(0.1f);
-    button->lookTime = row.lookTime;
-    caption->SetText(row.before);
-    next = row.after;
-    Tap({0, 0});
-    FrameLoop::Step(pause);
-    Tap({0, 0});
-    return Heard();
+  const Case cases[]{
+      {"the same button again", Same, 0.3f, 0.1f, 4, "1234"},
+      {"another one", Another, 0.3f, 0.2f, 4, "134"},
+      {"a new row in it", Changed, 0.3f, 0.2f, 3, "13"},
+      {"an answer", Another, 1, 0.3f, 5, "15"},
+      {"an answer, for a slow finger", Another, 1, 1.1f, 2, "12"},
+      {"gold, time after time", Same, 1, 0.4f, 7, "147"},
+      {"real money waits for a pause", Same, 1.5f, 1.1f, 6, "1"},
+      {"real money after it", Same, 1.5f, 1.6f, 2, "12"},
   };
+  auto *first = Add<Button>({0, 0}), *other = Add<Button>({0, 0});
+  int tap = 0;
+  for (Button* button : {first, other}) {
+    button->onClick.Add(button, [&] { heard += std::to_string(tap); });
+  }
   for (const Case& row : cases) {
-    const std::string once = Concat(row.before, ";"), twice = Concat(once, row.after, ";");
-    EXPECT_EQ(tapTwice(row, 0.6f * row.lookTime), row.isElse ? once : twice);
-    EXPECT_EQ(tapTwice(row, 1.1f * row.lookTime), twice);
+    SCOPED_TRACE(row.name);
+    first->object->SetActive(true);
+    other->object->SetActive(false);
+    first->lookTime = row.comesUp == Same ? row.lookTime : 0.3f;
+    other->lookTime = row.lookTime;
+    for (int i = 0; i < 2; ++i) FrameLoop::Step(2);
+    for (tap = 1; tap <= row.taps; ++tap) {
+      Input::FingerDown(0, Pixel({0, 0}));
+      Input::FingerUp(0, Pixel({0, 0}));
+      FrameLoop::Step(0.001f);
+      if (tap == 1 && row.comesUp == Changed) Input::Drop(first->object);
+      if (tap == 1 && row.comesUp == Another) {
+        first->object->SetActive(false);
+        other->object->SetActive(true);
+      }
+      FrameLoop::Step(row.pause);
+    }
+    EXPECT_EQ(Heard(), row.heard);
   }
 
-  // A hurried player gets to another price only when he pauses, but soon to anything else.
-  auto tapOn = [&](const Case& row) {
-    tapTwice(row, 0.1f);
-    for (int tap = 0; tap < 8; ++tap) {
-      FrameLoop::Step(0.7f * row.lookTime);
-      Tap({0, 0});
-    }
-    return Heard();
+  // It looks dimmed meanwhile, and only then.
+  auto* face = SceneObject::Create("face", first->object)->Add<Image>();
+  auto alphaAfter = [&](float seconds) {
+    FrameLoop::Step(seconds);
+    FrameLoop::Step(0.1f);
+    return face->DrawnAlpha();
   };
-  EXPECT_EQ(tapOn({kCostly, "$4.99", "$9.99", true}), "");
-  FrameLoop::Step(1.1f);
+  EXPECT_EQ(alphaAfter(2), 1);
   Tap({0, 0});
-  EXPECT_EQ(Heard(), "$9.99;");
-  EXPECT_NE(tapOn({kUsual, "Open", "Claim", true}), "");
-
-  // What he asked for has come: not even the same button takes a tap at once.
-  EXPECT_EQ(tapTwice({kCostly, "$4.99", "$4.99", false}, 0.1f), "$4.99;$4.99;");
-  Input::WatchOn();
-  Tap({0, 0});
-  EXPECT_EQ(Heard(), "");
+  EXPECT_LT(alphaAfter(0.1f), 0.7f);
+  EXPECT_EQ(alphaAfter(2), 1);
 }
 
 class Fingers : public Component, public GestureListener {

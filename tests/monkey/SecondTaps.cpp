@@ -62,7 +62,7 @@ bool IsPayment(const std::string& taken) {
 void TapOn(const std::string& where, Vector2 place, double pause) {
   const std::string meant = SeenAt(place);
   std::string told;
-  bool isFault = false, isPaid = false;
+  bool isFault = false, isPaid = false, isElse = false;
   for (int i = 0; i < kTaps; ++i) {
     const std::string seen = SeenAt(place);
     const State before;
@@ -70,9 +70,10 @@ void TapOn(const std::string& where, Vector2 place, double pause) {
     Play::For(pause);
     const std::string taken = Taken(before);
     told += Concat("\n    ", i + 1, ": ", seen, taken.empty() ? "" : " ->", taken);
-    const bool isDeed = !taken.empty() && !taken.starts_with(" (");  // gold alone is for the tap before
-    isFault = isFault || (seen != meant && isDeed) || (isPaid && IsPayment(taken));
-    isPaid = isPaid || IsPayment(taken);
+    const bool isGold = taken.ends_with(" gold)"), isDeed = !taken.empty() && !taken.starts_with(" (");
+    isElse = isElse || (seen != meant && isDeed);  // gold alone is for the tap before
+    isFault = isFault || (isPaid && IsPayment(taken)) || ((isElse || isPaid) && isGold);
+    isPaid = isPaid || isGold || IsPayment(taken);
   }
   if (!isFault) return;
   std::printf("TAKEN: %s%s\n", where.c_str(), told.c_str());

@@ -1,6 +1,5 @@
 // Opens one panel after another and taps each of its buttons four times, as an impatient player does. It
-// tells what the later taps have done although something else stood in that place by then, and what was paid
-// for with real money more than once.
+// tells where the later taps have spent gold or real money, too.
 #pragma once
 
 #include <string>

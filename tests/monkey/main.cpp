@@ -13,7 +13,7 @@
 //
 //   marchland_monkey SEED 0 rich taps [PANEL] [SECONDS]
 //
-// taps each button of each panel four times, and tells what was taken by what came up there (SecondTaps.h).
+// taps each button of each panel four times, and tells where that is paid for more than once (SecondTaps.h).
 //
 //   marchland_monkey SEED MINUTES rich deeds [PANEL] [COMMANDS]
 //

@@ -6,6 +6,7 @@
 #include "net/ProtoDef.h"
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
+#include "proto/MailMsg.pb.h"
 
 namespace {
 
@@ -71,9 +72,9 @@ class Client {
     return message;
   }
 
-  pb::LoginResponseMsg Login() {
+  pb::LoginResponseMsg Login(const char* account = "player-1") {
     pb::LoginReq request;
-    request.set_uuid("player-1");
+    request.set_uuid(account);
     Send(ProtoDef::LOGINREQ, request);
     return Await<pb::LoginResponseMsg>(ProtoDef::LOGINREQ);
   }
@@ -218,6 +219,33 @@ TEST_F(GameServerTest, KeepsThePlayerInItsFile) {
   second.Start();
   EXPECT_EQ(Client(second).Login().buildinglist().buildinglist(0).x(), 5);
   std::filesystem::remove(file);
+}
+
+TEST_F(GameServerTest, WhoComesBackAfterAnotherPlayerFindsHisEventsAsTheyAre) {
+  constexpr int kRounds = 14 * 86400;
+  auto rewards = [&] {  // by mail, of the event of spending
+    return server.WithPlayer([](Player& player) {
+      return std::ranges::count_if(player.Kept<pb::UserMailList>().maillist(), [](const auto& mail) {
+        return mail.has_paramlist() && mail.paramlist().pairlist(0).value() == "2401101";
+      });
+    });
+  };
+  Client client(server);
+  client.Login();
+  server.WithPlayer([](Player& player) { player.Pay({{Player::Gold, 600}}); });
+  client.Login("player-2");
+  server.Advance(kRounds);
+  EXPECT_EQ(rewards(), 0) << "he has spent nothing";
+  for (int login = 0; login < 2; ++login) {
+    client.Login();
+    EXPECT_EQ(rewards(), 1);
+    const auto told = server.WithPlayer([](Player& player) { return player.Kept<pb::LoginPushMsg>(); });
+    for (const pb::CostActivityInfoResp& event : told.costactivityinforesp()) {
+      EXPECT_GT(event.endtimesec(), server.Now());
+      EXPECT_EQ(event.score(), 0);
+    }
+    client.Login("player-2");
+  }
 }
 
 TEST_F(GameServerTest, HasBadDays) {

@@ -255,6 +255,28 @@ TEST_F(MarchesTest, ARallyWaitsForFriendsBeforeItMarches) {
   EXPECT_TRUE(player.state.marchs().marchs().empty());
 }
 
+TEST_F(MarchesTest, ASuperRallyTakesInFriendsOnItsWay) {
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
+  const Point city = Find([&](const Point& point) {
+    return point.pointtype() == Point::PLAYER_CITY && point.shieldtime() <= player.now &&
+           point.owner().aid() != 9001 && std::abs(point.point().x() - player.state.x()) > 30;
+  });
+  for (bool isSuper : {false, true}) {
+    pb::WorldMarchReq order = Order(city, March::ALLIANCE_RALLY_BATTLE, 1'000'000);
+    order.set_rallytype(isSuper);
+    Marches::Send(player, order);
+    const March& march = *player.state.marchs().marchs().rbegin();
+    Pass(march.rallyendtime());
+    ASSERT_EQ(march.marchstate(), March::MARCHING);
+    ASSERT_GT(march.totaltime(), 120);
+    const auto gathered = Lookout::Team(player, march.marchid()).size();
+    EXPECT_GT(gathered, 1u);
+    Pass(march.endtime() - 1);
+    const auto arriving = Lookout::Team(player, march.marchid()).size();
+    EXPECT_EQ(arriving > gathered, isSuper) << arriving;
+  }
+}
+
 TEST_F(MarchesTest, AGathererStaysUntilHisBagsAreFullOrHeIsCalled) {
   const Point field = Find(Point::RESOURCE);
   for (bool isCalled : {false, true}) {

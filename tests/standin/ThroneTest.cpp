@@ -98,11 +98,16 @@ TEST_F(ThroneTest, TheKingReachesWhoeverLivesOnTheMap) {
   EXPECT_EQ(Throne::Kingdom(player).kingdomcoin(), treasure);
   use(kExile, city.owner().uid(), "");
   EXPECT_FALSE(WorldMapRules::At(player, player.state.serverid(), city.point().x(), city.point().y()));
-  const pb::WorldPointMsg* exile = Exiles::Find(player, city.owner().uid());
-  ASSERT_TRUE(exile);
-  const auto now = WorldMapRules::At(player, player.state.serverid(), exile->point().x(), exile->point().y());
-  ASSERT_TRUE(now);
-  EXPECT_EQ(now->owner().uid(), city.owner().uid()) << "he lives elsewhere now";
+  for (int times = 1; times <= 3; ++times) {
+    const pb::WorldPointMsg* exile = Exiles::Find(player, city.owner().uid());
+    ASSERT_TRUE(exile);
+    const pb::PointMsg place = exile->point();
+    const auto now = WorldMapRules::At(player, player.state.serverid(), place.x(), place.y());
+    ASSERT_TRUE(now) << times;
+    EXPECT_EQ(now->owner().uid(), city.owner().uid()) << "he lives elsewhere now";
+    Exiles::Send(player, *now, 3600);
+    EXPECT_FALSE(WorldMapRules::At(player, player.state.serverid(), place.x(), place.y()));
+  }
 
   // Whoever is on his way to the king's own city goes home.
   constexpr int kAmnesty = 1681003;

@@ -14,7 +14,6 @@
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
-#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "features/tutorial/GuidePanel.h"
 #include "player/GoldPrices.h"
@@ -62,8 +61,7 @@ void BuildingUpgradePanel::OnCreate() {
 
 void BuildingUpgradePanel::RefreshUI() {
   curData = data ? data->BuildData() : nullptr;
-  const auto* before = std::exchange(nextData, curData ? CityManager::GetNextDataById(curData->Id) : nullptr);
-  if (nextData != before) Input::Drop(Popup->object);  // a second tap would pay for the next level
+  nextData = curData ? CityManager::GetNextDataById(curData->Id) : nullptr;
   // The reply that closes it may have been lost with the connection.
   if (!nextData || (!isNew && IsUnderWay(*data))) return CloseSelf();
   Icon->SetSprite(ModelSprites::Of(curData->Model));

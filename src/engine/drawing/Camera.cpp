@@ -55,7 +55,10 @@ void Camera::OnDisable() {
 
 const std::vector<Camera*>& Camera::All() {
   auto& cameras = Cameras();
-  std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->order < b->order; });
+  // Sorting takes memory, and this is asked several times a frame.
+  if (!std::ranges::is_sorted(cameras, {}, &Camera::order)) {
+    std::ranges::stable_sort(cameras, {}, &Camera::order);
+  }
   return cameras;
 }
 

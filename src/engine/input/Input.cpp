@@ -11,17 +11,19 @@
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Time.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Label.h"
+#include "engine/widgets/Dimmed.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace {
 
 constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
-constexpr float kHurrySeconds = 0.3f;  // nobody decides faster about what has just come up
-constexpr double kWatchedSeconds = 3;  // after a tap
+constexpr float kLookSeconds = 0.3f, kCostlySeconds = 1, kMoneySeconds = 1.5f;
 constexpr float kSamePlaceUnits = 40;
-constexpr size_t kKnownTaps = 3;  // a chest is opened, its opening cut short and its content put away
+constexpr float kFadeSeconds = 0.1f;
+constexpr float kDimmedAlpha = 0.55f;
+constexpr float kLargestButton = 220;  // units; a larger one is a page that can be tapped
+constexpr Vector2 kNowhere{-1e6f, -1e6f};
 
 // What one finger pressed, until it lifts.
 struct Touch {
@@ -33,21 +35,11 @@ struct Touch {
   ScrollDrag scroll;
 };
 
-// The place of the last tap: an impatient player taps there again.
+// An impatient player taps there again.
 struct LastTap {
-  Vector2 position;
-  double at = -10, changedAt = -10;
-  double refusedAt = -10;          // another one that came too soon
-  std::string tapped, shown;       // what lay there then, and lies there now
-  std::deque<std::string> before;  // what the taps before it were for, the newest first
-  Ref<Collider> area, button;      // the latter, and the former, while they are there
-
-  // Whatever lies there now isn't what he tapped.
-  void Forget(double now) {
-    tapped = "another";
-    before.clear();
-    changedAt = now;
-  }
+  Vector2 position = kNowhere;
+  Ref<Collider> tapped, shown;  // what he meant, and what lies there now
+  double changedAt = -10;
 };
 
 struct State {
@@ -70,7 +62,7 @@ struct Hit {
 
 // The cameras are asked from the topmost down, and their panels likewise.
 Hit Find(Vector2 position) {
-  std::vector<Camera*> cameras = Camera::All();
+  const std::vector<Camera*>& cameras = Camera::All();
   const std::vector<Renderable*>& renderables = Renderable::All();
   for (size_t c = cameras.size(); c-- > 0;) {
     Camera* camera = cameras[c];
@@ -94,64 +86,60 @@ Hit Find(Vector2 position) {
   return {};
 }
 
-Vector2 ToUnits(const Touch& touch, Vector2 pixels) {
-  Camera* camera = touch.camera;
+Vector2 ToUnits(const Camera* camera, Vector2 pixels) {
   if (!camera) return pixels;
   return pixels * (2 * camera->orthographicSize / std::max(camera->PixelSize().y, 1.0f));
 }
 
-// Such as that of a pack for real money, which may come up by itself.
-bool SaysOnlyItsPrice(const Button& button) {
-  return button.lookTime > kHurrySeconds && button.object->AllInChildren<Label>().size() == 1;
+Button* ButtonAt(const Collider* area) {
+  return area ? area->object->Get<Button>() : nullptr;
 }
 
-// What a player takes it for. A button may come to stand for something else: its words tell, or the price
-// that is all it says. Other numbers only count, such as what is left of an item, and times run.
-std::string Meaning(const Collider* area) {
-  if (!area) return {};
-  std::string meaning = std::to_string(area->InstanceId());
-  auto* button = area->object->Get<Button>();
-  if (!button) return meaning;
-  const bool isPrice = SaysOnlyItsPrice(*button);
-  for (const Label* caption : area->object->AllInChildren<Label>()) {
-    const std::string& text = caption->Text();
-    if (text.find(':') != text.npos) continue;
-    std::ranges::copy_if(text, std::back_inserter(meaning), [isPrice](unsigned char letter) {
-      return isPrice || letter >= 0x80 || std::isalpha(letter);
-    });
-  }
-  return meaning;
+bool IsCostly(const Button* button) {
+  return button && button->lookTime >= kCostlySeconds;
+}
+
+// None is the bare scene, which isn't the same as what has gone.
+bool IsThat(const Ref<Collider>& known, const Collider* area) {
+  return known == area && known.WasSet() == (area != nullptr);
 }
 
 void WatchLastTap(double now) {
   LastTap& last = The().lastTap;
-  if (now - last.at > kWatchedSeconds) return;
+  if (last.position == kNowhere) return;
   Collider* area = Find(last.position).collider;
-  std::string shown = Meaning(area);
-  if (shown == last.shown) return;
-  last.area = area;
-  last.shown = std::move(shown);
+  if (IsThat(last.shown, area)) return;
+  last.shown = area;
   last.changedAt = now;
 }
 
-// Whether this has come up in the place of the last tap before anybody could see it.
-bool IsHasty(const Touch& touch) {
+bool IsResting(const Collider* area) {
   const LastTap& last = The().lastTap;
-  const double now = Time::UnscaledNow();
-  auto* button = touch.pressed ? touch.pressed->object->Get<Button>() : nullptr;
-  const std::string meaning = Meaning(touch.pressed);
-  if (now - last.at > kWatchedSeconds || meaning == last.tapped ||
-      ToUnits(touch, touch.start - last.position).Length() >= kSamePlaceUnits) {
-    return false;
-  }
-  // Below rewards that he has put away lies the button that he knows already, and who has tapped something in
-  // the scene, which is no widget, goes on with what that has opened.
-  const bool isMeant = !button || std::ranges::count(last.before, meaning) > 0 ||
-                       (last.tapped.empty() && !SaysOnlyItsPrice(*button));
-  const double look = isMeant ? kHurrySeconds : button->lookTime;
-  // Who taps on and on hasn't looked: what says only its price waits for a pause, the rest twice as long.
-  if (!isMeant && SaysOnlyItsPrice(*button)) return now - std::max(last.changedAt, last.refusedAt) < look;
-  return now - last.changedAt < (now - last.refusedAt < look ? 2 : 1) * look;
+  const Button* button = ButtonAt(area);
+  if (IsThat(last.tapped, area) && !IsCostly(button)) return false;  // the same again
+  return Time::UnscaledNow() - last.changedAt < (button ? button->lookTime : kLookSeconds);
+}
+
+bool IsResting(const Hit& hit, Vector2 position) {
+  const LastTap& last = The().lastTap;
+  const bool isThere = (hit.collider && hit.collider == last.shown) ||
+                       ToUnits(hit.camera, position - last.position).Length() < kSamePlaceUnits;
+  return isThere && IsResting(hit.collider);
+}
+
+// Before the events of a frame: a question that they open over a blurred picture of the screen shows it
+// awake.
+void DimWhatRests() {
+  const Collider* area = The().lastTap.shown;
+  const Button* button = ButtonAt(area);
+  const Widget* widget = button && button->IsUsable() ? button->Get<Widget>() : nullptr;
+  if (widget && widget->Height() > kLargestButton) widget = nullptr;
+  static float part = 0;
+  if (widget != Dimmed::widget) part = 0;
+  const float step = Time::UnscaledFrame() / kFadeSeconds;
+  part = Clamp01(part + (widget && IsResting(area) ? step : -step));
+  Dimmed::widget = widget;
+  Dimmed::alpha = 1 - part * (1 - kDimmedAlpha);
 }
 
 void Press(int finger, Vector2 position) {
@@ -160,8 +148,11 @@ void Press(int finger, Vector2 position) {
   Widget::ArrangePending();
   Hit hit = Find(position);
   Touch& touch = state.touches[finger] = {position, position, hit.collider, hit.camera, false, false, {}};
-  WatchLastTap(Time::UnscaledNow());  // an earlier tap of this very frame may have changed it
-  if ((touch.isDropped = IsHasty(touch))) state.lastTap.refusedAt = state.lastTap.at = Time::UnscaledNow();
+  const double now = Time::UnscaledNow();
+  WatchLastTap(now);  // an earlier tap of this very frame may have changed it
+  touch.isDropped = IsResting(hit, position);
+  const Button* button = ButtonAt(hit.collider);
+  if (touch.isDropped && button && button->lookTime >= kMoneySeconds) state.lastTap.changedAt = now;
   if (hit.collider && hit.collider->onDrag.IsEmpty() && touch.scroll.Press(hit.collider->object)) {
     touch.isDropped = true;
   }
@@ -186,7 +177,7 @@ void Move(int finger, Vector2 position) {
     step = position - touch.start;
     if (Collider* area = pressed()) area->onDragStart(area, area);
   }
-  const Vector2 units = ToUnits(touch, step);
+  const Vector2 units = ToUnits(touch.camera, step);
   touch.scroll.Drag(units);
   if (Collider* area = pressed()) area->onDrag(area, area, units);
 }
@@ -212,20 +203,12 @@ void Release(int finger, Vector2 position, bool isCancelled) {
   if (touch.isDragging) tell(&Collider::onDragEnd);
   if (isCancelled) return tell(&Collider::onCancel);
   if (touch.isDragging || touch.isDropped) return;
-  const std::string tapped = Meaning(touch.pressed);
-  LastTap tap;
-  tap.position = position;
-  tap.at = Time::UnscaledNow();
-  tap.tapped = tap.shown = tapped;
-  tap.before = std::move(state.lastTap.before);
-  if (tapped != state.lastTap.tapped) tap.before.push_front(std::move(state.lastTap.tapped));
-  if (tap.before.size() > kKnownTaps) tap.before.pop_back();
-  tap.area = tap.button = touch.pressed;
-  state.lastTap = std::move(tap);
+  state.lastTap = {position, touch.pressed, touch.pressed,
+                   IsCostly(ButtonAt(touch.pressed)) ? Time::UnscaledNow() : -10};
   Ref<Collider> selected = state.selected;
   if (touch.pressed && Find(position).collider == touch.pressed) tell(&Collider::onClick);
   // Who has pressed a button may go on writing.
-  const bool isElsewhere = !touch.pressed || !touch.pressed->object->Get<Button>();
+  const bool isElsewhere = !ButtonAt(touch.pressed);
   if (selected && selected == state.selected && selected != touch.pressed && isElsewhere) {
     Input::Select(nullptr);
   }
@@ -245,6 +228,7 @@ void Turn(float steps, Vector2 position) {
   Collider* below = Find(position).collider;
   auto* view = below ? below->object->InParents<ScrollView>() : nullptr;
   if (!view) return Gestures::Wheel(steps, position);
+  The().lastTap = {};
   float way = -steps * kWheelUnits;
   view->Press(true);
   view->Drag(view->movement == Movement::Horizontal ? Vector2{-way, 0} : Vector2{0, way});
@@ -293,6 +277,7 @@ void Input::Update() {
   State& state = The();
   state.keys.clear();
   WatchLastTap(Time::UnscaledNow() - Time::UnscaledFrame());  // what the last frame has shown
+  DimWhatRests();
   std::deque<std::function<void()>> events;
   events.swap(state.waiting);
   for (auto& event : events) Log::Guard("the answer to a touch or key", event);
@@ -319,9 +304,8 @@ bool Input::WasPressed(Key key) {
 }
 
 void Input::Drop(const SceneObject* object) {
-  LastTap& last = The().lastTap;
-  const auto isThere = [object](const Ref<Collider>& area) { return area && area->object->IsBelow(object); };
-  if (isThere(last.area) || isThere(last.button)) last.Forget(Time::UnscaledNow());
+  const Collider* shown = The().lastTap.shown;
+  if (shown && shown->object->IsBelow(object)) WatchOn();
   std::vector<Ref<Collider>> dropped;
   for (auto& [finger, touch] : The().touches) {
     if (touch.isDropped || !touch.pressed || !touch.pressed->object->IsBelow(object)) continue;
@@ -336,9 +320,8 @@ void Input::Drop(const SceneObject* object) {
 }
 
 void Input::WatchOn() {
-  LastTap& last = The().lastTap;
-  last.at = Time::UnscaledNow();
-  last.Forget(last.at);
+  The().lastTap.tapped = nullptr;
+  The().lastTap.changedAt = Time::UnscaledNow();
 }
 
 Vector3 Input::PointerOnUI() {

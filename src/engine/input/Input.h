@@ -3,12 +3,12 @@
 // The window, a test or a script file tells what happened (the upper half); the game asks how things stand
 // (the lower half). What is told counts from the next frame's start, and edges hold for that whole frame.
 //
-// A tap means what the player saw. What has come up under his finger less than 0.3 seconds ago takes none:
-// another button in the place of the one that he tapped, the same one with other words or another price, or
-// what lay behind a panel that has just closed. What costs something or can't be undone asks for a whole
-// second (`lookTime` of a button), unless he has tapped it just before or a tap on the scene has led to it.
-// Who taps on and on has to wait twice as long, and until he pauses for what says only its price. Nor does a
-// tap that stops a gliding list.
+// What comes up in the place of the last tap, or comes to stand for something else there, takes the next one
+// only after 0.3 seconds. What spends gold or can't be undone (marked so in its layout) takes it after a
+// whole second, and rests as long after each tap of its own. Until then it looks dimmed, so the player sees
+// it wake. Tapping on changes nothing about that; only what takes real money waits until he pauses.
+//
+// The mark is a button's `lookTime`: 1, and 1.5 for real money. A tap that stops a gliding list taps nothing.
 #pragma once
 
 #include <string>
@@ -55,11 +55,11 @@ class Input {
   static bool WasPressed(Key key);  // this frame
   static Collider* At(Vector2 position);
 
-  // What is pressed in this object stands for something else now, such as another row: the touch taps
-  // nothing any more, but a list still follows it.
+  // What lies in this object stands for something else now, such as another row: a finger that is down taps
+  // nothing there any more, but a list still follows it.
   static void Drop(const SceneObject* object);
-  // What the last tap asked for has come only now, such as a payment. What lies in its place, or comes up
-  // there soon, takes no tap at once, not even the same button.
+  // What the last tap asked for has come only now, such as a payment: what lies in its place rests anew,
+  // though it may be the same button.
   static void WatchOn();
 
   // The collider that keys and typed text go to. A tap elsewhere takes it away, but not one on a button: the

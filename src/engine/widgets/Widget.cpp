@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/widgets/Collider.h"
+#include "engine/widgets/Dimmed.h"
 
 REGISTER_COMPONENT(Widget)
 
@@ -88,7 +89,9 @@ float Widget::TakeAlpha(float panelAlpha, uint32_t drawing) {
   if (drawnIn == drawing) return drawnAlpha;
   drawnIn = drawing;
   Widget* around = outer;
-  return drawnAlpha = Clamp01(alpha) * (around ? around->TakeAlpha(panelAlpha, drawing) : panelAlpha);
+  drawnAlpha = Clamp01(alpha) * (around ? around->TakeAlpha(panelAlpha, drawing) : panelAlpha);
+  if (this == Dimmed::widget) drawnAlpha *= Dimmed::alpha;
+  return drawnAlpha;
 }
 
 Rect Widget::LocalRect() const {

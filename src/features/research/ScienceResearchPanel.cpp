@@ -10,7 +10,6 @@
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
-#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "player/BuffDef.h"
 #include "player/BuffEffects.h"
@@ -53,8 +52,7 @@ void ScienceResearchPanel::Show(const ResearchToShow& research) {
 void ScienceResearchPanel::Refresh() {
   if (!curScience) return;
   if (Science().IsFinished(curScience->Type)) return CloseSelf();
-  const auto* before = std::exchange(curScience, Science().GetByScienceType(curScience->Type));
-  if (curScience != before) Input::Drop(basePopup->object);  // a second tap would pay for the next level
+  curScience = Science().GetByScienceType(curScience->Type);
   const int level = Science().GetScienceLevel(curScience->Type),
             levels = static_cast<int>(UserScience::GetByType(curScience->Type).size());
   basePopup->SetTitle(Language::GetLang(curScience->Name));

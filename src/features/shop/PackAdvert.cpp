@@ -11,7 +11,6 @@
 #include "data/RewardIds.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/PurchaseTables.h"
-#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "player/BuffDef.h"
 #include "player/Rewards.h"
@@ -51,9 +50,7 @@ void PackAdvert::Init(int newBundleType, int newResource) {
 }
 
 void PackAdvert::ShowPurchase() {
-  const Pack before = pack;
   pack = bundleType > 0 ? UserPurchase::instance().PackFor(bundleType) : nullptr;
-  if (before && pack && before->id() != pack->id()) Input::Drop(object);
   auto* row = pack ? ConfigLoader::Row<ConfPurchaseBundle>(pack->id()) : nullptr;
   object->SetActive(row != nullptr);
   if (!row) return;

@@ -22,5 +22,8 @@ void CostButton::OnLateFrame() {
   if (costsGold == isGold) return;
   isGold = costsGold;
   std::string sprite = isGold ? "button_gold" : "button_confirm";
-  Get<Button>()->SetSprites(sprite, sprite + "_pressed", "button_disabled");
+  auto* button = Get<Button>();
+  if (isGold) ownLookTime = button->lookTime;
+  button->lookTime = isGold ? std::max(ownLookTime, 1.0f) : ownLookTime;
+  button->SetSprites(sprite, sprite + "_pressed", "button_disabled");
 }

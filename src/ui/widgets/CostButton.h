@@ -1,4 +1,4 @@
-// A button that names what it costs: amber while that is gold, otherwise green.
+// A button that names what it costs: amber and costly (Input.h) while that is gold, otherwise green.
 //
 //   <CostButton field="btnFinish" key="finish_now" click="Finish"><Cost field="labGold"/></CostButton>
 //   <CostButton key="common.upgrade" click="Upgrade"><Cost icon="clock" field="labTime"/></CostButton>
@@ -19,4 +19,5 @@ class CostButton : public Component {
   Ref<SceneObject> costs;
   Ref<Image> icon;
   bool isGold = false;
+  float ownLookTime = 0.3f;  // as its layout says
 };

@@ -164,7 +164,7 @@ TEST_F(AllianceMembersTest, AChestGoesToTheMemberWhoIsMarked) {
   EXPECT_TRUE(given().empty()) << "no chest was chosen";
 
   rows()[1]->OnSelfBtn();
-  const std::string marked = rows()[1]->object->AllInChildren<Label>()[1]->Text();
+  const std::string marked = rows()[1]->object->AllInChildren<Label>()[0]->Text();
   panel->object->InChildren<AllocationAwardItem>()->OnSelfBtn();
   panel->object->Call("OnAllocationBtnClick");
   ASSERT_TRUE(Shows([&] { return given().size() == 1; }));

@@ -109,7 +109,10 @@ void AllianceAwardAllocationPanel::LoadAllianceAwardAllocation(const Message& me
     UIManager::Tell("uilog_4");
     return CloseSelf();
   }
-  board->Show(PlayersOf(told), AwardsOf(told));
+  std::vector<AllocationAward> awards = AwardsOf(told);
+  none->SetActive(awards.empty());
+  btnGive->SetUsable(std::ranges::count(awards, false, &AllocationAward::isAllocation) > 0);
+  board->Show(PlayersOf(told), std::move(awards));
 }
 
 void AllianceAwardAllocationPanel::OnAllocationBtnClick() {

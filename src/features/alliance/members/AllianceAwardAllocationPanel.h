@@ -8,7 +8,7 @@
 #include "ui/lists/PooledLayouts.h"
 
 class AllianceAwardAllocationPanel : public BasePanel {
-  COMPONENT(AllianceAwardAllocationPanel, BasePanel, board, OnAllocationBtnClick)
+  COMPONENT(AllianceAwardAllocationPanel, BasePanel, board, none, btnGive, OnAllocationBtnClick)
  public:
   void OnShow(const Args& args) override;
 
@@ -30,6 +30,8 @@ class AllianceAwardAllocationPanel : public BasePanel {
   void OnAllocationBtnClick();
 
   AllocationBoard* board = nullptr;
+  SceneObject* none = nullptr;  // instead of the chests
+  Button* btnGive = nullptr;
 };
 
 // The tiers side by side, with all that their chests hold.

@@ -67,7 +67,9 @@ void VipBox::Init(const VipLevelBox& shown) {
   const std::string offer = box.isFree ? Language::GetLang("general_upgrade_panel_5") : box.Price();
   labReady->SetText(offer);
   labLocked->SetText(offer);
-  btnReady->Get<Button>()->SetSprites(box.isFree ? "button_confirm" : "button_gold");
+  auto* ready = btnReady->Get<Button>();
+  ready->lookTime = box.isFree ? 0.3f : 1.5f;
+  ready->SetSprites(box.isFree ? "button_confirm" : "button_gold");
   Refresh();
 }
 

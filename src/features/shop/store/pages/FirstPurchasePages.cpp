@@ -5,7 +5,6 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
-#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
@@ -68,11 +67,9 @@ void SingleOfferPage::Show(int) {
 }
 
 void SingleOfferPage::GetDatas() {
-  const Pack before = pack;
   for (const auto& [id, offered] : UserPurchase::instance().UserPurchaseDic) {
     if (offered->type() == type) pack = offered;
   }
-  if (before && pack && before->id() != pack->id()) Input::Drop(object);
   loopGrid->Clear();
   if (!pack) return;
   btn_buy->SetActive(pack->state() < 1);

@@ -6,7 +6,6 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
-#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/values/Log.h"
 #include "sdk/SDKManager.h"
@@ -54,7 +53,7 @@ std::string DescriptionOf(const pb::ExchangeMsg& pack, const StoreOffer& offer) 
 bool PurchaseRecommendItem::ShowDataInfo(const pb::ExchangeMsg& pack) {
   const auto offer = StoreOffer::Of(pack);
   if (!offer) return false;
-  if (std::exchange(id, pack.id()) != pack.id()) Input::Drop(btnlabel->object);
+  id = pack.id();
   picture->SetActive(offer->figure.empty());
   picture->SetSprite(offer->art);
   figure->SetActive(!offer->figure.empty());
