@@ -52,7 +52,7 @@ pb::DailyTrainRsp& Trainings(Player& player) {
     } else if (training.process() > 0 && training.rewardstatus() == None) {
       training.set_rewardstatus(Claimable);
     }
-    if (training.isopen() != 2) training.set_isopen(isToday);
+    if (training.isopen() != 2) training.set_isopen(isToday && highest > 0);  // on one day nobody trains
     training.clear_mybufflist();
     for (int id : NumberList(Parameter("DailyTrainBuffList"))) {
       constexpr int kWhole = 10000;

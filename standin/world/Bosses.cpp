@@ -33,6 +33,10 @@ std::string NameOf(int event) {
   return event == Bosses::kNewcomersEvent ? kNames[OfNewcomers] : "bosses";
 }
 
+Point& Standing(Player& player, Type type) {
+  return player.Kept<Point>(kNames[type]);
+}
+
 // ---- the events
 
 Damage& DamageOf(Player& player, int event) {
@@ -82,8 +86,14 @@ Progress& ProgressOf(Player& player, int event) {
   return progress;
 }
 
+void Remove(Player& player, Type type);
+
+// A boss who still stands goes with the round, so that another can be called.
 template<int event, class Table>
 void EndRound(Player& player) {
+  for (Type type : {OfNewcomers, Personal, OfAlliance}) {
+    if (EventOf(type) == event && Standing(player, type).pointid() != 0) Remove(player, type);
+  }
   const int place = event == Bosses::kEvent ? Bosses::PlaceOfAlliance(player) : 0;
   const Damage past = std::exchange(DamageOf(player, event), {});
   player.Kept<Progress>(NameOf(event)).Clear();
@@ -124,9 +134,6 @@ const Missions::Listener hunts{[](Player& player, Missions::Goal goal, int, int6
 
 // ---- on the map
 
-Point& Standing(Player& player, Type type) {
-  return player.Kept<Point>(kNames[type]);
-}
 bool IsThere(Player& player, Type type) {
   return Standing(player, type).pointid() != 0;
 }

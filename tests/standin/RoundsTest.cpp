@@ -163,6 +163,16 @@ TEST_F(RoundsTest, ANewDayBringsPraiseAndCoinsAgain) {
   }
 }
 
+TEST_F(RoundsTest, ABossWhoStillStandsGoesWithTheRound) {
+  Do("alliance 9001 60");
+  Do("event 1400014 0 600");
+  for (int round = 0; round < 2; ++round) {
+    const std::string place = (*Requests::Find(ProtoDef::NEWBIEBOSS_ACTIVITY_BOSS_POS))(player, "");
+    EXPECT_NO_THROW((*Requests::Find(ProtoDef::NEWBIEBOSS_ACTIVITY_CALL_BOSS))(player, place));
+    Pass(600);
+  }
+}
+
 // A restart, with the round's end while nothing ran, and another restart.
 TEST_F(RoundsTest, ARestartNeitherLosesNorRepeatsIt) {
   const std::filesystem::path file = std::filesystem::temp_directory_path() / "marchland_rounds_test.json";

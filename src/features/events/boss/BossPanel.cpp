@@ -142,6 +142,14 @@ void BossPanel::Show(const ActivityPointer& event) {
   Manager().RequestBossActivityInfo();
 }
 
+// The hunt may end while the page is open.
+void BossPanel::SecUpdate() {
+  alliancePanel->UpdateRewardTime();
+  if (isOver == Manager().bossActivityRewarding()) return;
+  isOver = !isOver;
+  Manager().RequestBossActivityInfo();
+}
+
 void BossPanel::Choose(bool alliances) {
   isAlliances = alliances;
   personalItem->SetSelected(!isAlliances);

@@ -65,7 +65,7 @@ class BossPanel : public ActivityTemplate {
 
  protected:
   void OnCreate() override;
-  void SecUpdate() override { alliancePanel->UpdateRewardTime(); }
+  void SecUpdate() override;
 
  private:
   void Choose(bool alliances);
@@ -82,4 +82,5 @@ class BossPanel : public ActivityTemplate {
   UIGrid_SLG* rewardGrid = nullptr;
   SceneObject* rewardRedPoint = nullptr;
   bool isAlliances = false;
+  bool isOver = false;  // the hunt: its last day is for the chests
 };
