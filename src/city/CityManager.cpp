@@ -18,7 +18,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/Travel.h"
 
@@ -58,11 +58,6 @@ void TrackCastle(const BaseBuilding* building) {
     if (building->BuildData()->Level != milestone.level) continue;
     SDKManager::instance().SDKTrackGameEvent(SDKManager::TRACK_EVENT_TYPE_BATTLE, milestone.key, "1");
   }
-}
-
-Routine TellOfFallenWall() {
-  while (UIManager::instance().Opening(UIConst::loadingScenePanel)) co_await NextFrame();
-  ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"));
 }
 
 }  // namespace
@@ -288,9 +283,10 @@ void CityManager::OnReinforceInfo(const Message& message) {
   IsReinforceActice = count > 0;
 }
 
-// The map shows the city's new place, and a window that opens before it would go with the old scene.
+// The map shows the city's new place.
 void CityManager::OnWallDestroyed(const Message&) {
-  Travel::OnMap([this] { StartRoutine(TellOfFallenWall()); });
+  UIManageMessager::instance().EqueueMainUI(Travel::ToOwnTile);
+  ConfirmPanel::OpenNotice(Language::GetLang("wall_destory_tip"));
 }
 
 // ---- collecting

@@ -38,7 +38,6 @@ void MainPanel::OnCreate() {
   goldContainer = gold;
   Listen(MsgDef::MSG_ROLE_CREATE, &MainPanel::OnRoleChanged);
   Listen(MsgDef::MSG_ROLE_CHANGE, &MainPanel::OnRoleChanged);
-  Listen(MsgDef::MSG_CITY_MOVE, &MainPanel::OnCityMoved);
   Listen(MsgDef::MSG_RESOURCE_LEVEL, &MainPanel::OnResourceLevel);
   Listen(MsgDef::MSG_LANGUAGE_CHANGE, &MainPanel::OnLanguage);
   SceneLoader::sceneStands.Add(this, &MainPanel::ShowScene);
@@ -193,18 +192,6 @@ void MainPanel::AddMarch() {
   if (!Travel::IsOnMap()) return;
   num = std::min(num * 2, kMost);
   WorldMapMarch::instance().OnAddMarch(num);
-}
-
-// ---- moving the city
-
-void MainPanel::OnCityMoved(const Message&) {
-  if (Travel::IsOnMap()) {
-    if (WorldMapTerrain::Instance) WorldMapTerrain::Instance->MoveCityShow();
-    return;
-  }
-  Travel::OnMap([] {
-    if (WorldMapCamera::Instance) WorldMapCamera::Instance->LocateMyCity();
-  });
 }
 
 // ---- the buttons at the bottom

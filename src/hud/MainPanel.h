@@ -76,7 +76,6 @@ class MainPanel : public BasePanel {
   void ShowTile();
   void OnLanguage(const Message&) { ShowTile(); }
   void ChooseFlyTarget();
-  void OnCityMoved(const Message&);
   void OnResourceLevel(const Message&);
 
   void BtnWorldClick();

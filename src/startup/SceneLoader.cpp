@@ -111,7 +111,8 @@ Routine SceneLoader::LoadScene(Switch& next) {
     CurSceneName = std::exchange(arrived, {});
     Guard([&] { Arrive(next.sceneName); });
     Log::Info("LoadingCloud~7");
-    if (next.sceneName == CitySceneName && !UIManager::instance().Opening(UIConst::mainPanel)) {
+    const bool hasMainScreen = next.sceneName == CitySceneName || next.sceneName == WorldMapSceneName;
+    if (hasMainScreen && !UIManager::instance().Opening(UIConst::mainPanel)) {
       Guard([&] { OpenMainScreen(fromSceneName); });
     }
   }
@@ -129,7 +130,7 @@ void SceneLoader::Arrive(const std::string& sceneName) {
   if (sceneName == LoginSceneName) UIManager::instance().CleartAllUI();
 }
 
-// The main screen stays through later switches, so this is the first arrival since the login.
+// The main screen stays between city and map, so this is the first arrival since the login or a side scene.
 void SceneLoader::OpenMainScreen(const std::string& fromSceneName) {
   UIManager::instance().OpenUI(UIConst::mainPanel);
   Log::Info("！！！！！！！！！！LoginSucess ： ", fromSceneName, "  Login");

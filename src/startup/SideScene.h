@@ -6,8 +6,8 @@
 //   SceneLoader::instance().LoadAsync(SceneLoader::GirlSceneName, [] { UIManager::Open(...); });
 //   SideScene::Leave();
 //
-// The main screen is closed while such a scene stands, and comes back with the city. Whatever panel covers
-// the scene has to lead back, also by the back key, which runs its CloseSelf.
+// The main screen is closed while such a scene stands, and comes back with the city or the map. Whatever
+// panel covers the scene has to lead back, also by the back key, which runs its CloseSelf.
 #pragma once
 
 #include <functional>

@@ -1,6 +1,7 @@
 #include "ui/UIManageMessager.h"
 
 #include "core/AudioManager.h"
+#include "core/Login.h"
 #include "core/MsgDef.h"
 #include "engine/input/Input.h"
 #include "net/GameSocketClient.h"
@@ -41,20 +42,19 @@ void UIManageMessager::OnStart() {
   ShowConnection(GameSocketClient::hooks);
 }
 
-void UIManageMessager::EqueueMainUI(UIDataInfo& info, Args args) {
-  if (showMainUIS) MainInfos.push_back({&info, std::move(args)});
+void UIManageMessager::EqueueMainUI(std::function<void()> show) {
+  MainInfos.push_back({Login::instance().UserID(), std::move(show)});
 }
 
-// The first; the next one comes when nothing covers the main screen any more.
 void UIManageMessager::OpenMainUIS() {
-  if (MainInfos.empty()) return;
-  showMainUIS = false;
-  MainInfo popup = std::move(MainInfos.front());
+  if (MainInfos.empty() || !UIManager::instance().MainUI_NotCanBack()) return;
+  const MainInfo next = std::move(MainInfos.front());
   MainInfos.pop_front();
-  UIManager::instance().OpenUI(*popup.info, std::move(popup.args));
+  if (next.player == Login::instance().UserID()) next.show();
 }
 
 void UIManageMessager::OnFrame() {
+  OpenMainUIS();
   if (!Input::WasPressed(Key::Back)) return;
   UIManager& ui = UIManager::instance();
   // Between two scenes there is nothing to leave: it is pressed twice in a hurry.
@@ -81,5 +81,4 @@ void UIManageMessager::OnLoginMsg(const Message&) {
 void UIManageMessager::CLOSEUI(const Message& message) {
   auto* closed = MsgDef::MSG_CLOSEUI.In(message);
   if (closed && closed->hasMusic) AudioManager::instance().PlayBG(AudioManager::music_city);
-  if (UIManager::instance().MainUI_NotCanBack()) OpenMainUIS();
 }

@@ -1,5 +1,10 @@
-// The panel manager's companion: the phone's back key, the popups that wait for the main screen, and the
-// texts that others send as "MSG_LOG_UIMSG" to become toasts.
+// The panel manager's companion: the phone's back key, what waits for the main screen, and the texts that
+// others send as "MSG_LOG_UIMSG" to become toasts.
+//
+// What comes by itself, such as what the server pushes, takes the place of nothing that the player does: a
+// duel, a question, a text that he types. It waits here until nothing covers the main screen.
+//
+//   UIManageMessager::instance().EqueueMainUI([pack] { UIManager::Open(RecommendedPack{pack}); });
 #pragma once
 
 #include <deque>
@@ -9,22 +14,21 @@
 class UIManageMessager : public BaseGameSingleton<UIManageMessager> {
   COMPONENT(UIManageMessager, BaseGameSingleton<UIManageMessager>, OpenMainUIS)
  public:
-  // Popups that a feature wants to show after the login, one after another once nothing covers the main
-  // screen. Dropped while `showMainUIS` is off.
-  void EqueueMainUI(UIDataInfo& info, Args args = {});
-  void OpenMainUIS();
-  // Off once the popups of this login have come. Whoever has a later one switches it on before.
-  bool showMainUIS = true;
+  // One follows another, as soon as the one before is closed, and as long as the same player plays. `show`
+  // looks whether it still matters.
+  void EqueueMainUI(std::function<void()> show);
+  void OpenMainUIS();       // the next one, if it may come; this happens by itself
+  bool showMainUIS = true;  // the offers of this login are still to come
 
  protected:
   void OnStart() override;
   void OnFrame() override;
-  void ClearData() override { MainInfos.clear(); }
+  void ClearData() override {}  // a lost connection takes nothing from the player
 
  private:
   struct MainInfo {
-    UIDataInfo* info;
-    Args args;
+    int64_t player;
+    std::function<void()> show;
   };
 
   void ShowToast(const Message& message);

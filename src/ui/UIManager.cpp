@@ -417,10 +417,11 @@ bool UIManager::Opening(const UIDataInfo& info) const {
 }
 
 bool UIManager::MainUI_NotCanBack() const {
+  if (!pendingOpens.empty()) return false;
   bool mainIsShown = false;
   for (BaseUI* panel : Shown()) {
-    if (panel->info->canback || panel->info->popType == UIPopType::FullScreen) return false;
-    if (panel->info->uIName == UIConst::loadingScenePanel.uIName) return false;  // clouds lie over it
+    const UIDataInfo& info = *panel->info;
+    if (info.canback || !info.CanDragMap || info.uIType == UIType::_3D) return false;
     mainIsShown = mainIsShown || panel->info->uIName == UIConst::mainPanel.uIName;
   }
   return mainIsShown;

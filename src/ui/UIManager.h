@@ -64,7 +64,9 @@ class UIManager : public CM_Singleton<UIManager> {
   bool CanDragMap() const;
   bool CanDragCamera3D() const;
   bool ContainFullScreenPanel() const;
-  bool MainUI_NotCanBack() const;  // the main screen is shown and nothing covers it
+  // The main screen is shown, and the player does nothing else: no window, no question, no buttons over a
+  // building or a tile, no place that he chooses.
+  bool MainUI_NotCanBack() const;
   const std::vector<Ref<BaseUI>>& CurUIs() const { return curUIs; }
 
   void SetPanelDepth(BaseUI& panel);  // on top of its layer

@@ -2,6 +2,7 @@
 #include "data/Language.h"
 #include "player/UserResource.h"
 #include "player/bag/BagUse.h"
+#include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/WorldMap.h"
 
@@ -16,8 +17,12 @@ const BagUse toAlliance{{.isFor = [](const ConfItem::Item& item, int) { return i
                              }}};
 
 void AskToMove(const ConfItem::Item& item, int count) {
-  ConfirmPanel::OpenConfirmPanel([id = item.Id, count] { UserResource::instance().UseItem(id, count); },
-                                 Language::GetLang("move_city_title"), Language::GetLang("move_city_des"));
+  auto move = [id = item.Id, count] {
+    UserResource::instance().UseItem(id, count);
+    UIManager::instance().ClearPopUI();  // the map shows where the city stands now
+  };
+  ConfirmPanel::OpenConfirmPanel(move, Language::GetLang("move_city_title"),
+                                 Language::GetLang("move_city_des"));
 }
 const BagUse anywhere{
     {.isFor = [](const ConfItem::Item& item, int) { return item.Id == kAnywhere; }, .use = AskToMove}};

@@ -10,7 +10,7 @@
 #include "proto/LoginMsg.pb.h"
 #include "proto/Report.pb.h"
 #include "proto/WorldMsg.pb.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 #include "world/Travel.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapDef.h"
@@ -156,12 +156,16 @@ void WorldMap::OnScoutList(const Message& message) {
 
 void WorldMap::OnNewCityPoint(const Message& message) {
   auto place = GameBase::Packet::Read<pb::PointMsg>(message);
-  if (MoveCity(place)) Travel::ToTileOnMap(place.x(), place.y());
+  if (!MoveCity(place)) return;
+  UIManageMessager::instance().EqueueMainUI([] {
+    if (Travel::IsOnMap()) Travel::ToOwnTile();
+  });
 }
 
 void WorldMap::OnCityMoved(const Message& message) {
   auto move = GameBase::Packet::Read<pb::WorldMapTeleportResp>(message);
   if (!MoveCity(move.curpoint())) return;
+  UIManageMessager::instance().EqueueMainUI(Travel::ToOwnTile);
   MsgDef::MSG_CITY_MOVE.Send(std::move(move));
 }
 

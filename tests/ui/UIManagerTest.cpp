@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Login.h"
 #include "core/MsgDef.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Layout.h"
@@ -196,25 +197,47 @@ TEST_F(UIManagerTest, TheBackKeyClosesTheNewestThatMay) {
   EXPECT_TRUE(ui.Opening(b));
 }
 
-TEST_F(UIManagerTest, PopupsWaitForTheMainScreenAndComeOneAfterAnother) {
-  UIManageMessager& messager = UIManageMessager::instance();
-  FrameLoop::Step(0.1f);
+TEST_F(UIManagerTest, WhatComesByItselfWaitsUntilThePlayerDoesNothingElse) {
+  auto queue = [this](UIDataInfo& info) {
+    UIManageMessager::instance().EqueueMainUI([this, &info] { ui.OpenUI(info); });
+  };
+  auto shown = [] {
+    FrameLoop::Step(0.1f);
+    return std::exchange(SamplePanel::shown, {});
+  };
+  using Names = std::vector<std::string>;
   main.canback = clouds.canback = false;
+  main.CanDragMap = true;
+  UIDataInfo ring("Ring", false, UIType::_3D);  // buttons over a building, or a place that he chooses
+  ring.CanDragMap = true;
+  queue(b);
+  queue(third);
+  EXPECT_EQ(shown(), Names()) << "there is no main screen yet";
   ui.OpenUI(main);
-  ui.OpenUI(a);
-  ui.OpenUI(clouds);
-  SamplePanel::shown.clear();
-  messager.EqueueMainUI(b, {1});
-  messager.EqueueMainUI(third, {2});
-  ui.CloseUI(a);
-  EXPECT_TRUE(SamplePanel::shown.empty());
+  for (UIDataInfo* busy : {&a, &clouds, &ring}) {
+    ui.OpenUI(*busy);
+    shown();
+    EXPECT_EQ(shown(), Names()) << busy->uIName;
+    a.backPNGName = "uibg_blur";  // the next one comes with the end of the frame
+    if (busy != &ring) continue;
+    ui.CloseUI(ring);
+    ui.OpenUI(a);
+    EXPECT_EQ(shown(), Names{"A0"});
+  }
   ui.CloseUI(clouds);
-  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1"}));
-  messager.EqueueMainUI(a, {3});  // too late for this login
+  ui.CloseUI(a);
+  EXPECT_EQ(shown(), Names{"B0"});
+  EXPECT_EQ(shown(), Names());
   ui.CloseUI(b);
+  EXPECT_EQ(shown(), Names{"Third0"});
   ui.CloseUI(third);
-  EXPECT_EQ(SamplePanel::shown, (std::vector<std::string>{"B1", "Third2"}));
-  messager.showMainUIS = true;
+
+  queue(b);
+  Login::instance().SetUserID(7);
+  queue(third);
+  EXPECT_EQ(shown(), Names()) << "it was another player's";
+  EXPECT_EQ(shown(), Names{"Third0"});
+  Login::instance().SetUserID(0);
 }
 
 }  // namespace

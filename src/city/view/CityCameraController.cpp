@@ -12,6 +12,7 @@
 #include "features/tutorial/NoviceGuid.h"
 #include "startup/SceneLoader.h"
 #include "ui/UIManageMessager.h"
+#include "ui/dialogs/ConfirmPanel.h"
 #include "ui/pinned/Pin.h"
 
 REGISTER_COMPONENT(CityCameraController)
@@ -46,19 +47,14 @@ void CityCameraController::OnStart() {
 
 void CityCameraController::ShowMainUI() {
   UIManageMessager& popups = UIManageMessager::instance();
-  if (NoviceGuid::IsRunning()) {
-    popups.showMainUIS = false;
-    return;
-  }
+  if (!std::exchange(popups.showMainUIS, false) || NoviceGuid::IsRunning()) return;
   if (CityManager::instance().WorldPointReBuild) {
-    popups.EqueueMainUI(UIConst::confirmPanel,
-                        {nullptr, Language::GetLang("corfirm_1"), Language::GetLang("wall_destory_tip"),
-                         Language::GetLang("button_confirm")});
+    ConfirmPanel::OpenNotice(Language::GetLang("wall_destory_tip"));
   }
-  if (SevenDayReward::instance().CanGetReward()) popups.EqueueMainUI(UIConst::sevenDayRewadPanel);
+  if (SevenDayReward::instance().CanGetReward()) {
+    popups.EqueueMainUI([] { UIManager::instance().OpenUI(UIConst::sevenDayRewadPanel); });
+  }
   UserPurchase::instance().OfferOnArrival();
-  // Whoever has opened something meanwhile gets them when he closes it.
-  if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();
 }
 
 void CityCameraController::ResetPosSize() {

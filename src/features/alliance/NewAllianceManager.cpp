@@ -196,11 +196,10 @@ void NewAllianceManager::OnRecvApplyAccepted(const Message& message) {
 }
 
 void NewAllianceManager::OnRecvAllianceBeInvited(const Message& message) {
-  UIManageMessager& popups = UIManageMessager::instance();
-  popups.showMainUIS = true;
-  popups.EqueueMainUI(AllianceInvitation::panel,
-                      {AllianceInvitation{GameBase::Packet::Read<pb::AllianceCreateResp>(message).info()}});
-  if (UIManager::instance().MainUI_NotCanBack()) popups.OpenMainUIS();
+  UIManageMessager::instance().EqueueMainUI(
+      [alliance = GameBase::Packet::Read<pb::AllianceCreateResp>(message).info()] {
+        UIManager::Open(AllianceInvitation{alliance});
+      });
 }
 
 void NewAllianceManager::OnRecvNameOrTagChangePush(const Message& message) {

@@ -1,5 +1,7 @@
 #include "features/events/ActivityManager.h"
 
+#include <limits>
+
 #include "core/AudioManager.h"
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
@@ -25,6 +27,8 @@ namespace {
 
 constexpr int kOnlineRewardCount = 17;
 constexpr int kFindNpcSwitch = 19;
+constexpr int kEarly = 1;   // seconds that this clock may be ahead of an exact server
+constexpr int kBehind = 5;  // seconds that the server may be behind
 
 // Whether the feature that an event belongs to is switched on.
 bool IsAllowed(int eventId) {
@@ -41,6 +45,13 @@ auto OrderOf(const ActivityPointer& event) {
 std::string TextOf(int eventId, int ConfEvent::Item::*column) {
   const ConfEvent::Item* row = ActivityManager::RowOf(eventId);
   return row ? Language::GetLang(row->*column) : "";
+}
+
+bool IsOver(int endTime) {
+  return endTime <= TimeUtils::GetCurrentTimeSec() - kEarly;
+}
+bool HasBegun(const ActivityVO& event) {
+  return event.IsOpen() && event.startTime < TimeUtils::GetCurrentTimeSec();
 }
 
 auto Find(const std::vector<ActivityPointer>& list, int eventId) {
@@ -73,6 +84,15 @@ void ActivityManager::OnLateFrame() {
   if (std::exchange(isChanged, false)) Dispatcher::Send(MsgDef::MSG_LOAD_ACTIVITYLIST);
 }
 
+void ActivityManager::ClearData() {
+  turn.Cancel();
+  day.Cancel();
+  nextDay = 0;
+  rounds.clear();
+  isGreeted = false;
+  asked = Question::None;
+}
+
 // ---- the lists
 
 void ActivityManager::OnLogin(const Message& message) {
@@ -87,11 +107,14 @@ void ActivityManager::OnList(const Message& message) {
 void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
   OpenTime = events.serveropentime();
   CurrentWeeks = events.weeks();
-  dirty = false;
+  const Question question = std::exchange(asked, Question::None);
+  const auto before = std::exchange(told, {});
   calendarActivityList.clear();
   otherActivityList.clear();
   for (const pb::ActivityBasicInfo& info : events.baseinfos()) {
-    if (!IsAllowed(info.activityid())) continue;
+    told.emplace(info.activityid(), info.starttime(), info.endttime());
+    const bool isOver = question == Question::Again && IsOver(info.endttime());
+    if (!IsAllowed(info.activityid()) || isOver) continue;
     auto event = std::make_shared<ActivityVO>();
     event->Seed(info);
     const ConfEvent::Item* row = event->Item();
@@ -104,6 +127,9 @@ void ActivityManager::Take(const pb::GetActivityBasicInfoResp& events) {
     }
   }
   std::ranges::stable_sort(otherActivityList, {}, OrderOf);
+  if (isGreeted) FollowRounds(question == Question::Again);
+  AwaitTurn(question, told == before);
+  AwaitDay();
   TellChange();
 }
 
@@ -112,12 +138,13 @@ const std::vector<ActivityPointer>& ActivityManager::ActivityList() {
   return calendarActivityList;
 }
 
-// The managers of open events ask for their own data now.
+// The managers of open events ask for their own data now. The others' comes with the greeting.
 void ActivityManager::OnLoginPush(const Message&) {
-  for (const ActivityPointer& event : std::vector(calendarActivityList)) {
-    const ActivityTemplateVO* page = event->IsOpen() ? event->templateInfo() : nullptr;
-    if (page && page->ask) page->ask(event);
+  isGreeted = true;
+  for (const ActivityPointer& event : otherActivityList) {
+    if (HasBegun(*event)) rounds[event->id] = event->startTime;
   }
+  FollowRounds(false);
 }
 
 std::vector<ActivityPointer> ActivityManager::GetAllActivityList() const {
@@ -158,14 +185,89 @@ void ActivityManager::UpdateEventRedPoint(int eventId, int redPoint) {
   TellChange();
 }
 
-void ActivityManager::RemoveActivityId(int activityId) {
-  dirty = true;
-  std::erase_if(calendarActivityList, [activityId](auto& event) { return event->id == activityId; });
-  TellChange();
-}
-
 void ActivityManager::ReqBasicActiveList() {
   NetworkService::GameClientSend(ProtoDef::GET_ACTIVITY_BASICINFO, pb::GetActivityBasicInfoReq());
+}
+
+// ---- rounds
+
+bool ActivityManager::IsGone(int eventId) const {
+  const ActivityPointer event = GetActivityByEventID(eventId);
+  return !event || TimeUtils::ServerTime() < event->startTime;
+}
+
+bool ActivityManager::AwaitsRound() const {
+  return std::ranges::any_of(GetAllActivityList(),
+                             [](auto& event) { return event->endTime <= TimeUtils::ServerTime(); });
+}
+
+std::function<void()> ActivityManager::DuringRound(int eventId, std::function<void()> action) {
+  const ActivityPointer event = instance().GetActivityByEventID(eventId);
+  return [eventId, start = event ? event->startTime : 0, action = std::move(action)] {
+    const ActivityPointer now = instance().GetActivityByEventID(eventId);
+    if (!now || !now->IsOpen() || now->startTime != start) return UIManager::Tell("purchase_rebate_5");
+    action();
+  };
+}
+
+// What is open about a round goes with it, and the managers of those that have begun ask for their data.
+void ActivityManager::FollowRounds(bool again) {
+  std::erase_if(rounds, [this](auto& round) {
+    const ActivityPointer event = GetActivityByEventID(round.first);
+    if (event && event->startTime == round.second) return false;
+    if (const auto* page = ActivityTemplateManager::GetTemplateInfo(round.first)) {
+      for (UIDataInfo* panel : page->panels) {
+        if (UIManager::instance().GetUI(*panel)) UIManager::instance().CloseUI(*panel);
+      }
+    }
+    return true;
+  });
+  // The first time a server that is behind has refused them.
+  const int refusedSince = TimeUtils::GetCurrentTimeSec() - 2 * kBehind;
+  for (const ActivityPointer& event : GetAllActivityList()) {
+    const bool isKnown = rounds.contains(event->id) && !(again && event->startTime > refusedSince);
+    if (!HasBegun(*event) || isKnown) continue;
+    rounds[event->id] = event->startTime;
+    const ActivityTemplateVO* page = event->templateInfo();
+    if (page && page->ask) page->ask(event);
+  }
+}
+
+// A server that has nothing new to tell at a turn may not have reached it yet, and is asked once more.
+void ActivityManager::AwaitTurn(Question last, bool isSame) {
+  const int now = TimeUtils::GetCurrentTimeSec();
+  const bool isLate = std::ranges::any_of(told, [](auto& window) { return IsOver(std::get<2>(window)); });
+  int next = std::numeric_limits<int>::max() - kEarly;
+  for (const auto& [event, start, end] : told) {
+    for (int time : {start, end}) {
+      if (time > now - kEarly) next = std::min(next, time);
+    }
+  }
+  next = isLate && last == Question::None ? now : next + kEarly;
+  const bool isAgain = last == Question::First && (isSame || isLate) && now + kBehind < next;
+  turn.Set(isAgain ? now + kBehind : next, [this, isAgain, next] {
+    const bool isNext = TimeUtils::GetCurrentTimeSec() >= next;  // the player may have been away
+    asked = isAgain && !isNext ? Question::Again : Question::First;
+    ReqBasicActiveList();
+  });
+}
+
+// The world's day begins at midnight, that of an event at the hour of its start. A server that is behind has
+// begun it too when it is told.
+void ActivityManager::AwaitDay() {
+  constexpr int kDay = 86400;
+  const int now = TimeUtils::GetCurrentTimeSec() - kBehind;
+  if (nextDay != 0 && nextDay <= now + kBehind) return;  // it is about to be told
+  int next = kDay - now % kDay;
+  for (const ActivityPointer& event : calendarActivityList) {
+    if (HasBegun(*event)) next = std::min(next, kDay - (now - event->startTime) % kDay);
+  }
+  nextDay = now + next + kBehind;
+  day.Set(nextDay, [this] {
+    nextDay = 0;
+    Dispatcher::Send(MSG_NEW_DAY);
+    AwaitDay();
+  });
 }
 
 std::string ActivityManager::OpenServerTimeForUTC() const {

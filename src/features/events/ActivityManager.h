@@ -6,9 +6,17 @@
 // Those with a page are in the calendar list, one record each; the other list has those that features only
 // look up, such as offers. Each seeding and each change of a red point is told by "msg_load_activitylist",
 // once a frame at most.
+//
+// The server says nothing when an event ends or begins. This manager asks for the lists anew then, and has
+// whoever follows an event ask for its new round (EventPage in ActivityTemplate.h). Each new day is told by
+// "msg_new_day".
 #pragma once
 
+#include <map>
+#include <set>
+
 #include "core/Singleton.h"
+#include "core/time/AtServerTime.h"
 #include "features/events/ActivityVO.h"
 
 namespace pb {
@@ -31,6 +39,8 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
     WEST_OVERLORD_3 = 1400015,
   };
 
+  static constexpr std::string_view MSG_NEW_DAY = "msg_new_day";
+
   // ---- the lists
   // Open ones first, as they are now.
   const std::vector<ActivityPointer>& ActivityList();
@@ -40,10 +50,14 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   int GetActivityOpen(int type) const;  // the first open event of a type of ConfEvent, or 0
   bool HaveRedPoint() const;
   void UpdateEventRedPoint(int eventId, int redPoint);
-  void RemoveActivityId(int activityId);  // its last window has ended
   void ReqBasicActiveList();
-  // An event has ended since the list came, so that it is worth asking for a new one.
-  bool IsDirty() const { return dirty; }
+
+  // ---- rounds
+  // No round runs. One that has just ended counts until it is known what follows.
+  bool IsGone(int eventId) const;
+  bool AwaitsRound() const;  // some event has just ended, and what follows isn't known yet
+  // The action for as long as the round lasts that runs now; afterwards it tells that the offer has ended.
+  static std::function<void()> DuringRound(int eventId, std::function<void()> action);
 
   ActivityPointer currentActivity;  // opened last in the event centre
   int OpenTime = -1;                // of the server, Unix seconds
@@ -69,10 +83,14 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
  protected:
   void OnStart() override;
   void OnLateFrame() override;
-  void ClearData() override {}  // the login's reply brings the next list
+  void ClearData() override;  // but for the lists: the login's reply brings the next ones
 
  private:
   void Take(const pb::GetActivityBasicInfoResp& events);
+  void FollowRounds(bool again);
+  enum class Question { None, First, Again };  // at a turn
+  void AwaitTurn(Question last, bool isSame);
+  void AwaitDay();
   void TellChange() { isChanged = true; }
 
   void OnLogin(const Message& message);
@@ -82,6 +100,12 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   void OnZeroBuy(const Message& message);
 
   std::vector<ActivityPointer> calendarActivityList, otherActivityList;
-  bool dirty = false;
   bool isChanged = false;
+
+  std::set<std::tuple<int, int, int>> told;  // event, start and end of each window
+  std::map<int, int> rounds;                 // the start of each open event whose manager has asked
+  AtServerTime turn, day;
+  int nextDay = 0;  // when it is told
+  bool isGreeted = false;
+  Question asked = Question::None;
 };

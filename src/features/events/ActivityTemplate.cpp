@@ -83,7 +83,8 @@ void ActivityTemplate::Tick() {
 }
 
 void ActivityTemplate::ShowEnd() {
-  if (lblEnd && vo) lblEnd->SetText(ActivityVO::CurrentStatus({vo->startTime, vo->endTime}));
+  const ActivityTime window = vo ? ActivityTime{vo->startTime, vo->endTime} : ActivityTime();
+  if (lblEnd && ActivityVO::LeftTime(window) > 0) lblEnd->SetText(ActivityVO::CurrentStatus(window));
 }
 
 void ActivityTemplate::Hide() {
@@ -103,13 +104,14 @@ ActivityTemplateManager& ActivityTemplateManager::Instance() {
 
 const ActivityTemplateVO* ActivityTemplateManager::GetTemplateInfo(int id) {
   auto found = Pages().find(id);
+  if (found == Pages().end()) found = Pages().find(ActivityManager::GetEventType(id));
   return found == Pages().end() ? nullptr : &found->second;
 }
 
 void ActivityTemplateManager::Load(const ActivityTemplateVO* templateInfo, const Loaded& callback) {
   Unload(currentTemplateInfo);
   currentTemplateInfo = templateInfo;
-  if (!templateInfo) return callback(nullptr);
+  if (!templateInfo || templateInfo->templatepath.empty()) return callback(nullptr);
   if (ActivityTemplate* known = templateDic[templateInfo->templateId]) return callback(known);
   const std::string name(templateInfo->templatepath);
   AssetLoader::LoadAsset<SceneObject>(

@@ -6,7 +6,7 @@
 //                         .ask = [](const ActivityPointer& event) { BattlePassManager::instance()... }}};
 //
 // The page "BattlePassUI" is a layout whose class derives from ActivityTemplate; the intro is shown while the
-// event is closed, and derives from ActivityIntroTemplate.
+// event is closed, and derives from ActivityIntroTemplate. An event without a page may tell the rest.
 #pragma once
 
 #include <map>
@@ -17,13 +17,17 @@
 
 class ActivityContent;
 
+struct UIDataInfo;
+
 struct ActivityTemplateVO {
-  int templateId;
-  std::string_view templatepath;
+  int templateId;  // the event, or the type of several in ConfEvent
+  std::string_view templatepath = {};
   std::string_view introPath = {};
   bool (*isIntro)() = nullptr;  // the intro is shown also now, while the event is open
-  // After each login, while the event is open: its manager asks for what it has to know.
+  // After each login while the event is open, and when a round begins: its manager asks for what it has to
+  // know.
   void (*ask)(const ActivityPointer& event) = nullptr;
+  std::vector<UIDataInfo*> panels = {};  // about a round, with which they close
 };
 
 class EventPage {

@@ -43,10 +43,6 @@ void ActivityVO::AddTime(int start, int end) {
   if (!isKnown) activityTimeList.push_back({start, end});
 }
 
-void ActivityVO::UpdateLeftTime() {
-  if (!activityTimeList.empty()) activityTimeList.erase(activityTimeList.begin());
-}
-
 const ConfEvent::Item* ActivityVO::Item() const {
   return ActivityManager::RowOf(id);
 }

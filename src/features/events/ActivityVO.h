@@ -35,7 +35,6 @@ struct ActivityVO : ActivityContentVO {
 
   void Seed(const pb::ActivityBasicInfo& info);
   void AddTime(int start, int end);  // unless a window with this start is known
-  void UpdateLeftTime();             // drops the first window
 
   const ConfEvent::Item* Item() const;             // none for an event that the table doesn't know
   const ActivityTemplateVO* templateInfo() const;  // none for one without a page

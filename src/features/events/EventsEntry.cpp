@@ -3,6 +3,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityMainPanel.h"
 #include "hud/HudEntry.h"
+#include "ui/UIManager.h"
 
 namespace {
 
@@ -11,7 +12,7 @@ const HudEntry events{{.name = "BtnActivity",
                        .order = 10,
                        .icon = "event_calendar",
                        .caption = "activity_center",
-                       .open = ActivityCenter::Enter,
+                       .open = [] { UIManager::Open(ActivityCenter()); },
                        .isShown = [] { return !ActivityManager::instance().ActivityList().empty(); },
                        .badge = [] { return int64_t{ActivityManager::instance().HaveRedPoint()}; },
                        .isDot = true,

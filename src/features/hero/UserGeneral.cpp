@@ -21,7 +21,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "proto/GeneralMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 #include "ui/toasts/UILogPanel.h"
 
 REGISTER_COMPONENT(UserGeneral)
@@ -135,7 +135,8 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
 }
 
 void UserGeneral::OnRecvGeneralUpdate(const Message& message) {
-  UIManager::Open(ReachedLordLevel{GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message)});
+  UIManageMessager::instance().EqueueMainUI([reached = GameBase::Packet::Read<pb::GeneralUpgradeMsg>(
+                                                 message)] { UIManager::Open(ReachedLordLevel{reached}); });
 }
 
 // ---- levels

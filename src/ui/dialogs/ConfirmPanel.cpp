@@ -1,7 +1,7 @@
 #include "ui/dialogs/ConfirmPanel.h"
 
 #include "data/Language.h"
-#include "ui/UIManager.h"
+#include "ui/UIManageMessager.h"
 #include "ui/waiting/ButtonRequests.h"
 
 REGISTER_COMPONENT(ConfirmPanel)
@@ -20,6 +20,10 @@ void ConfirmPanel::OpenConfirmPanel(Action action, const std::string& title, con
                                     const std::string& btnText, int itemValue, const std::string& itemIcon) {
   UIManager::instance().OpenUI(UIConst::confirmPanel, {ButtonRequests::Of(std::move(action)), title, des,
                                                        btnText, itemValue, itemIcon});
+}
+
+void ConfirmPanel::OpenNotice(const std::string& des) {
+  UIManageMessager::instance().EqueueMainUI([des] { OpenConfirmPanel({}, "", des); });
 }
 
 void ConfirmPanel::OpenConfirmInfoPanel(const std::string& title, const std::string& des) {

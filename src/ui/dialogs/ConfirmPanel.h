@@ -18,6 +18,8 @@ class ConfirmPanel : public QuestionPanel {
   // With a cost on the button.
   static void OpenConfirmPanel(Action action, const std::string& title, const std::string& des,
                                const std::string& btnText, int itemValue, const std::string& itemIcon);
+  // What nobody has asked for: it waits for the main screen, and so for the answer to an open question.
+  static void OpenNotice(const std::string& des);
   // Only tells something.
   static void OpenConfirmInfoPanel(const std::string& title, const std::string& des);
 

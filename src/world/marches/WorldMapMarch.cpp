@@ -207,7 +207,7 @@ void WorldMapMarch::OnTip(const Message& message) {
   auto* tip = MsgDef::MSG_SERVER_PUSH_TIP.In(message);
   if (!tip) return;
   const std::string text = Language::GetLang(Concat(tip->key()));
-  if (tip->value() == 1) ConfirmPanel::OpenConfirmPanel({}, Language::GetLang("corfirm_1"), text);
+  if (tip->value() == 1) ConfirmPanel::OpenNotice(text);
   if (tip->value() == 0) UIManager::ShowLog(text);
 }
 

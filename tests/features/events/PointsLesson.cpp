@@ -6,7 +6,8 @@
 namespace {
 
 // The events of the calendar with their pages.
-const Lesson events{{.open = {ActivityCenter::Enter, [] {
+const Lesson events{{.open = {[] { UIManager::Open(ActivityCenter()); },
+                              [] {
                                 for (const ActivityPointer& event :
                                      ActivityManager::instance().ActivityList()) {
                                   if (event->IsOpen()) return UIManager::Open(ActivityCenter{event->id});

@@ -61,6 +61,7 @@ TEST_F(WorldEventsTest, WhoeverHoldsTheBarbariansOffWinsPoints) {
   server.WithPlayer([](Player& player) { Begin(player, ActivityManager::BARBARIAN); });
   bool isRefused = true;
   manager.StartActivity(1, {&manager, [&](const auto&) { isRefused = false; }});
+  manager.Data.reset();
   manager.GetInfo();
   ASSERT_TRUE(Shows([&] { return manager.Data.has_value(); }));
   EXPECT_TRUE(isRefused) << "he isn't in any alliance";

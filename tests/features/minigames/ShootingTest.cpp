@@ -1,14 +1,20 @@
 #include "city/view/BaseUIMonster.h"
+#include "data/tables/PlayerTables.h"
 #include "features/minigames/shooting/WildShootingConfirmPanel.h"
 #include "features/minigames/shooting/WildShootingMainPanel.h"
 #include "features/minigames/shooting/WildShootingManager.h"
 #include "features/tutorial/GuideKinds.h"
+#include "player/PlayerInfo.h"
 #include "proto/CowboyMsg.pb.h"
+#include "proto/PaymentMsg.pb.h"
 #include "scripts/LuaManager.h"
+#include "standin/requests/Moves.h"
 #include "startup/SceneLoader.h"
 #include "startup/SideScene.h"
 #include "tests/city/CityOnScreen.h"
 #include "tests/ui/PanelSamples.h"
+#include "world/Travel.h"
+#include "world/WorldMapCamera.h"
 
 namespace {
 
@@ -93,6 +99,25 @@ TEST_F(DuelTest, WhoLosesMayTryAgainAndWhoLeavesHasNotFought) {
   EXPECT_TRUE(IsHome());
   EXPECT_EQ(Told().bossstep(), 0);
   EXPECT_EQ(Told().monsterlist_size(), 2);
+}
+
+TEST_F(DuelTest, WhatComesByItselfWaitsUntilItIsOverAndTheMainScreenIsThereOnTheMapToo) {
+  Challenge();
+  server.WithPlayer([](Player& player) {
+    pb::PayResponseMsg paid;
+    paid.set_orderid("1");
+    *paid.mutable_reward() = player.Reward({{Player::Gold, 500}});
+    player.Push(ProtoDef::PUSH_PAYRESPONSE, paid);
+    Moves::ToAnywhere(player);
+    player.Give(Player::LordExp, ConfigLoader::Row<ConfPlayerLevel>(player.state.general().level())->Exp);
+  });
+  Play("wait 2");
+  EXPECT_TRUE(SideScene::IsStanding());
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::generalUpgradePanel));
+  Travel::ToTile(100, 100);  // where a notice leads
+  EXPECT_TRUE(Shows([] { return Travel::IsOnMap() && UIManager::instance().Opening(UIConst::mainPanel); }));
+  Play("until GetRewardWindowPanel\nkey back\nuntil GeneralUpgradePanel");
+  EXPECT_EQ(WorldMapCamera::Instance->GetFocusPoint(), PlayerInfo::City());
 }
 
 TEST_F(DuelTest, AScriptMaySetItUp) {

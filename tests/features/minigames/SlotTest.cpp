@@ -63,7 +63,8 @@ TEST_F(SlotMachineTest, TheRowsShownAreTheRowsPaid) {
   }
   ASSERT_EQ(middle.size(), 5u) << "each reel has come to rest on a symbol";
   while (wins < 5 && middle[wins] == middle[0]) ++wins;
-  EXPECT_EQ(SlotData::instance().chip > before - 1, wins >= 3) << "one line was bought, the middle one";
+  const int fewest = middle[0] >= "game_icon_7" ? 2 : 3;  // the rare ones pay in pairs
+  EXPECT_EQ(SlotData::instance().chip > before - 1, wins >= fewest) << "one line was bought, the middle one";
   UIManager::instance().CloseUI(UIConst::slotMainPanel);
   EXPECT_TRUE(Shows([&] {
     return server.WithPlayer([](Player& player) { return player.Kept<pb::SlotMachineReq>().newchip(); }) ==

@@ -76,13 +76,15 @@ void AllianceDonatedRankPanel::OnShow(const Args&) {
 void AllianceDonatedRankPanel::ShowItemsData(int tab) {
   ShowResetTime(tab + 1);
   NewAllianceManager::instance().AllianceRankRequest(tab + 1, {this, [this, tab](const auto& ranking) {
-                                                                 if (baseTab->GetTab() == tab) Fill(*ranking);
+                                                                 if (baseTab->GetTab() != tab) return;
+                                                                 Fill(*ranking, shownTab != tab);
+                                                                 shownTab = tab;
                                                                }});
 }
 
-void AllianceDonatedRankPanel::Fill(const pb::GetAllianceRankResp& ranking) {
+void AllianceDonatedRankPanel::Fill(const pb::GetAllianceRankResp& ranking, bool isNew) {
   ranks.assign(ranking.infos().begin(), ranking.infos().end());
-  grid->ResetToBegin();
+  isNew ? grid->ResetToBegin() : grid->RefreshData();
   auto own = std::ranges::find(ranks, PlayerInfo::Uid(), [](auto& row) { return row.uid(); });
   BottomItem->Init(own == ranks.end() ? nullptr : &*own);
   popup->SetAlliance(ranking);

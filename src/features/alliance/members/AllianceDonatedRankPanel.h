@@ -40,7 +40,7 @@ class AllianceDonatedRankPanel : public BasePanel {
 
  private:
   void ShowItemsData(int tab);
-  void Fill(const pb::GetAllianceRankResp& ranking);
+  void Fill(const pb::GetAllianceRankResp& ranking, bool isNew);
   void ShowResetTime(int kind);
   void OnMembersChanged();
 
@@ -51,4 +51,5 @@ class AllianceDonatedRankPanel : public BasePanel {
   AllianceMemberOperatePanel* popup = nullptr;
   SceneObject* NoRankInfo = nullptr;
   std::vector<pb::AlliacneRankInfo> ranks;
+  int shownTab = -1;  // whose ranking is listed
 };

@@ -9,8 +9,6 @@
 #include "engine/text/Text.h"
 #include "features/alliance/NewAllianceManager.h"
 #include "features/events/ActivityManager.h"
-#include "net/Packet.h"
-#include "net/ProtoDef.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/UIManager.h"
 #include "ui/UiUtils.h"
@@ -23,12 +21,15 @@ REGISTER_COMPONENT(BarbarianRankUI)
 
 namespace {
 
-const EventPage page{
-    {.templateId = ActivityManager::BARBARIAN, .templatepath = "BarbarianUI", .introPath = "EventIntroUI"}};
-
 BarbarianManage& Manager() {
   return BarbarianManage::instance();
 }
+
+const EventPage page{{.templateId = ActivityManager::BARBARIAN,
+                      .templatepath = "BarbarianUI",
+                      .introPath = "EventIntroUI",
+                      .ask = [](const ActivityPointer&) { Manager().GetInfo(); },
+                      .panels = {&UIConst::barbarianRankUI, &UIConst::barbarianStartUI}}};
 
 std::string Comma(int64_t number) {
   return NumberUtils::GetNumberFormatComma(number);
@@ -74,7 +75,6 @@ void BarbarianUI::OnCreate() {
   }
   rankScoreGird->CreateScrollView<BarbarianUIRankItem>(&EventRanks);
   Refresher::On(this, {MsgDef::MSG_BARBARIANINFO_UPDATE}, &BarbarianUI::BarbarianInfo);
-  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &BarbarianUI::OnGreeted);
 }
 
 void BarbarianUI::Show(const ActivityPointer& event) {
@@ -93,11 +93,6 @@ void BarbarianUI::BarbarianInfo() {
   btnstarted->SetActive(Manager().IsRunning());
   rankScoreGird->RefreshData();
   SecUpdate();
-}
-
-// A new login has cleared what was known of the invasion.
-void BarbarianUI::OnGreeted(const Message&) {
-  if (object->IsActive()) Manager().GetInfo();
 }
 
 // The invasion may end while the page is open.

@@ -39,7 +39,6 @@ class BarbarianUI : public ActivityTemplate {
 
  private:
   void BarbarianInfo();
-  void OnGreeted(const Message&);
   void StartActivity();
   void OpenRankInfo();
 

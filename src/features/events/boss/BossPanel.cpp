@@ -27,7 +27,9 @@ Bosses& Manager() {
 const EventPage page{{.templateId = ActivityManager::BOSS,
                       .templatepath = "BossUI",
                       .introPath = "EventIntroUI",
-                      .ask = [](const ActivityPointer&) { Manager().RequestBossActivityInfo(); }}};
+                      .ask = [](const ActivityPointer&) { Manager().RequestBossActivityInfo(); },
+                      .panels = {&UIConst::bossAllianceRankUI, &UIConst::bossDamageRewardUI,
+                                 &UIConst::bossRewardDistributionUI}}};
 
 bool IsOfficer() {
   const bool isOfficer = NewAllianceManager::instance().IsAtLeastR4();

@@ -22,7 +22,8 @@ NewbieBossManager& Manager() {
 const EventPage page{{.templateId = ActivityManager::NEWBIE_BOSS,
                       .templatepath = "NewbieBossUI",
                       .introPath = "EventIntroUI",
-                      .ask = [](const ActivityPointer&) { Manager().RequestNewBossActivityInfo(); }}};
+                      .ask = [](const ActivityPointer&) { Manager().RequestNewBossActivityInfo(); },
+                      .panels = {&UIConst::newbieBossDamageRewardUI}}};
 
 void ShowRewards(UIGrid_SLG& grid, int reward) {
   ShowGoods(grid, reward);

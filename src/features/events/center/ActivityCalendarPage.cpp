@@ -33,11 +33,10 @@ const ActivityTime* WindowOf(const ActivityVO& event, int midnight) {
   return nullptr;
 }
 
-// What ends or begins in days is told without minutes: a cell holds three short lines.
+// How long it still runs, or until it begins. A cell holds three short lines.
 std::string StatusOf(const ActivityTime& window) {
-  return Text::Format(
-      Language::GetLang(ActivityVO::IsRunning(window) ? "calendar_ends_in" : "common.startin"),
-      BriefTime(ActivityVO::LeftTime(window)));
+  const std::string left = BriefTime(ActivityVO::LeftTime(window));
+  return ActivityVO::IsRunning(window) ? left : Text::Format(Language::GetLang("common.startin"), left);
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ class ActivityCalendarDay : public Component {
 class ActivityCalendarItem : public LoopGridItem<ActivityPointer> {
   COMPONENT(ActivityCalendarItem, LoopGridItem<ActivityPointer>, ico, lblTitle, days, OnTap)
  public:
+  static int64_t KeyOf(const ActivityPointer& event) { return event->id; }
   void OnTap();
 
  protected:

@@ -23,19 +23,17 @@ bool HasIntro(const ActivityVO& event) {
 void ActivityContent::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_KINGACTINFO_UPDATE},
                 &ActivityContent::OnPhase);
-  Repeat(&ActivityContent::OnPhase, 1, 1);  // an event begins by the clock
 }
 
-// The throne war changes its name and its page with its phase, and an event that begins has its page at once.
+// Each round has its page anew, or its intro until it begins. The throne war changes its name and its page
+// with its phase.
 void ActivityContent::OnPhase() {
   if (!vo) return;
-  title->SetTitle(vo->tabTitle());
   const ActivityPointer event = ActivityManager::instance().GetActivityByEventID(vo->id);
-  if (!event || HasIntro(*event) == showsIntro) return;
-  // When its time is over, the list with its next window is still on its way. Other pages stay as they are.
-  const ActivityTemplateVO* info = event->templateInfo();
-  const bool isAhead = info && info->isIntro && TimeUtils::ServerTime() < event->startTime;
-  if (!event->IsOpen() && !isAhead) return;
+  if (!event && OnBackHandler) return OnBackHandler();
+  title->SetTitle(vo->tabTitle());
+  if (!event || event->endTime <= TimeUtils::ServerTime()) return;  // what follows isn't known yet
+  if (event->startTime == vo->startTime && HasIntro(*event) == showsIntro) return;
   vo = nullptr;
   Open(event);
 }

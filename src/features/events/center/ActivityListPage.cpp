@@ -16,23 +16,15 @@ void Choose(const ActivityPointer& event) {
   MsgDef::MSG_ACTIVITY_CALENDAR_INDEX.Send(event);
 }
 
-}  // namespace
-
-bool ActivityClock::Show(ActivityVO& event, Label& time) {
-  while (!event.activityTimeList.empty() && ActivityVO::LeftTime(event.activityTimeList[0]) == 0) {
-    event.UpdateLeftTime();
-  }
-  time.SetActive(!event.activityTimeList.empty());
-  if (event.activityTimeList.empty()) {
-    // A row behind another page may still show a record that a newer list has replaced.
-    ActivityManager& manager = ActivityManager::instance();
-    if (manager.GetActivityByEventID(event.id).get() == &event) manager.RemoveActivityId(event.id);
-    return false;
-  }
-  time.SetColor(ActivityVO::CurrentStatusColor(event.activityTimeList[0]));
-  time.SetText(ActivityVO::CurrentStatus(event.activityTimeList[0]));
-  return true;
+// Nothing once the event has ended.
+void ShowStatus(const ActivityVO& event, Label& time) {
+  const ActivityTime& window = event.activityTimeList.front();
+  time.SetActive(ActivityVO::LeftTime(window) > 0);
+  time.SetColor(ActivityVO::CurrentStatusColor(window));
+  time.SetText(ActivityVO::CurrentStatus(window));
 }
+
+}  // namespace
 
 // ---- banners
 
@@ -62,7 +54,7 @@ void ActivityBanner::Release() {
 }
 
 void ActivityBanner::Tick() {
-  if (!ActivityClock::Show(*vo, *lblTime)) StopRepeating(&ActivityBanner::Tick);
+  ShowStatus(*vo, *lblTime);
 }
 
 void ActivityBanner::OnTap() {
@@ -82,7 +74,7 @@ void ActivityListRow::Show(const ActivityPointer& event) {
 }
 
 void ActivityListRow::Tick() {
-  if (!ActivityClock::Show(*vo, *lblTime)) StopRepeating(&ActivityListRow::Tick);
+  ShowStatus(*vo, *lblTime);
 }
 
 void ActivityListRow::OnTap() {
@@ -114,7 +106,8 @@ void ActivityListPage::OnCreate() {
 void ActivityListPage::Show() {
   const std::vector<ActivityPointer>& now = ActivityManager::instance().ActivityList();
   labNo->SetActive(now.empty());
-  const bool isSame = now == list;
+  const auto id = [](const ActivityPointer& event) { return event->id; };
+  const bool isSame = std::ranges::equal(now, list, {}, id, id);
   list = now;
   events->RefreshData();
   if (isSame && banners->NumItems() > 0) return banners->ReloadData();  // whoever looks at a banner keeps it

@@ -9,13 +9,6 @@
 #include "ui/widgets/BasePage.h"
 #include "ui/widgets/RedPoint.h"
 
-// How long an event still runs, told once a second, and its end.
-class ActivityClock {
- public:
-  // False once the event has no window left; it has gone from the lists then.
-  static bool Show(ActivityVO& event, Label& time);
-};
-
 class ActivityBanner : public ViewListItem {
   COMPONENT(ActivityBanner, ViewListItem, texBg, lblTitle, lblDesc, lblTime, OnTap)
  public:
@@ -39,6 +32,7 @@ class ActivityListRow : public LoopGridItem<ActivityPointer> {
   COMPONENT(ActivityListRow, LoopGridItem<ActivityPointer>, icoActivity, lblTitle, lblDesc, lblTime, redPoint,
             OnTap)
  public:
+  static int64_t KeyOf(const ActivityPointer& event) { return event->id; }
   void OnTap();
 
  protected:

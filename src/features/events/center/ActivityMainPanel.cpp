@@ -13,12 +13,6 @@ namespace {
 constexpr const char* kBackground = "activity_deco_bg_1";
 }
 
-void ActivityCenter::Enter() {
-  ActivityManager& events = ActivityManager::instance();
-  if (events.IsDirty()) events.ReqBasicActiveList();
-  UIManager::Open(ActivityCenter());
-}
-
 void ActivityMainPanel::OnCreate() {
   object->GetOrAdd<BundleRequire>()->Init(kBackground);
   AssetLoader::LoadAsset<Texture>(
@@ -27,7 +21,7 @@ void ActivityMainPanel::OnCreate() {
         if (self) self->background->SetTexture(std::move(texture));
       },
       true);
-  RefreshOn({MsgDef::MSG_LOAD_ACTIVITYLIST}, &ActivityMainPanel::RefreshFrame);
+  RefreshOn({MsgDef::MSG_LOAD_ACTIVITYLIST, ActivityManager::MSG_NEW_DAY}, &ActivityMainPanel::RefreshFrame);
   Listen(MsgDef::MSG_ACTIVITY_CALENDAR_INDEX, &ActivityMainPanel::OnChosen);
 }
 

@@ -12,8 +12,6 @@ struct ActivityCenter {
   int eventId = 0;  // shown at once; 0: the list
 
   static ActivityCenter From(const Args& args) { return {static_cast<int>(args[0].ToInt())}; }
-  // The main screen's way in, which asks for a new list when an event has ended.
-  static void Enter();
 };
 
 class ActivityMainPanel : public PanelWith<ActivityCenter> {

@@ -78,11 +78,18 @@ OpenServerVO::Box OpenServerVO::StateOf(int box) const {
 void OpenServerManager::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_ACTIVITY_OPEN_INFO), &OpenServerManager::RespActivityOpenServerInfo);
+  Listen(ActivityManager::MSG_NEW_DAY, &OpenServerManager::OnNewDay);
+}
+
+// It has tasks of its own, some of which may be done.
+void OpenServerManager::OnNewDay(const Message&) {
+  if (ActivityManager::instance().IsActivityOpen(kEvent)) ReqOpenServerInfo();
 }
 
 void OpenServerManager::ReqOpenServerInfo() {
   Ask(this, ProtoDef::GET_USERSERVER_INFO, pb::GetUserServerActInfoReq(), [this](const auto& info) {
-    auto offers = record ? record->exchangeList : std::vector<OpenExchangeItemVO>();
+    const bool isSameRound = record && record->startTime == info.starttime();
+    auto offers = isSameRound ? record->exchangeList : std::vector<OpenExchangeItemVO>();
     record = std::make_shared<OpenServerVO>();
     record->id = kEvent;
     record->startTime = info.starttime();

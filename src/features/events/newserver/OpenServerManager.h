@@ -65,5 +65,6 @@ class OpenServerManager : public BaseGameSingleton<OpenServerManager> {
   void Changed() const;
   void SeedExchange(const pb::GetServerActExchangeInfoResp& told);
   void RespActivityOpenServerInfo(const Message& message);
+  void OnNewDay(const Message&);
   std::shared_ptr<OpenServerVO> record;
 };

@@ -27,7 +27,9 @@ OpenServerManager& Manager() {
 
 const EventPage page{{.templateId = OpenServerManager::kEvent,
                       .templatepath = "OpenServerUI",
-                      .ask = [](const ActivityPointer&) { Manager().ReqOpenServerInfo(); }}};
+                      .introPath = "EventIntroUI",
+                      .ask = [](const ActivityPointer&) { Manager().ReqOpenServerInfo(); },
+                      .panels = {&UIConst::openServerExchagePanel, &UIConst::openServerExchangeList}}};
 
 bool IsVipEnough(const ConfSevenDayReward::Item& row) {
   const UserGeneral& lord = UserGeneral::instance();
@@ -129,7 +131,7 @@ void OpenServerUI::Show(const ActivityPointer& event) {
   RefreshHero();
 }
 
-// The newest day is chosen first.
+// The newest day is chosen first, in each round.
 void OpenServerUI::ShowUI() {
   const auto& record = Manager().Record();
   if (!record) return;
@@ -146,7 +148,7 @@ void OpenServerUI::ShowUI() {
   }
   lblPoint->SetText(PartOf(record->info.point(), most));
   progress->SetPart(record->info.point(), most);
-  if (day < 0) {
+  if (std::exchange(round, record->startTime) != record->startTime) {
     day = record->unlockIndex();
     std::vector<BaseSimpleTabItemData> days;
     for (int i = 1; i <= OpenServerManager::kDays; ++i) {

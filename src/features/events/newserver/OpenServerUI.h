@@ -74,7 +74,8 @@ class OpenServerUI : public ActivityTemplate {
   SceneObject *HeroHave = nullptr, *HeroNo = nullptr;
   Label* LabHeroCount = nullptr;                     // his shards
   Image *vipLabelA = nullptr, *vipLabelB = nullptr;  // the digits of the VIP level
-  int day = -1, tab = 0;
+  int day = 0, tab = 0;
+  int round = 0;  // its start
   std::vector<OpenServerEventVO> tasks;
 };
 

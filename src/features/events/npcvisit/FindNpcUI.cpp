@@ -10,7 +10,6 @@
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
 #include "features/events/ChestBar.h"
-#include "net/ProtoDef.h"
 #include "player/Rewards.h"
 #include "player/buffs/BuffTipsPanel.h"
 #include "player/rewards/GetRewardPanel.h"
@@ -23,8 +22,11 @@ REGISTER_COMPONENT(FindNpcUI)
 
 namespace {
 
-const EventPage page{
-    {.templateId = ActivityManager::FIND_NPC, .templatepath = "FindNpcUI", .introPath = "EventIntroUI"}};
+const EventPage page{{.templateId = ActivityManager::FIND_NPC,
+                      .templatepath = "FindNpcUI",
+                      .introPath = "EventIntroUI",
+                      .ask = [](const ActivityPointer&) { WorldMap::instance().SendGetVisitNpcUIInfo(); },
+                      .panels = {&UIConst::findNpcRankPanel}}};
 
 int RewardOf(const ConfEventNpc::Item& row) {
   const std::vector<int> numbers = NumberList(row.Reward);
@@ -72,7 +74,6 @@ void FindNpcBoxItem::OnClickOpenBox() {
 void FindNpcUI::OnCreate() {
   Listen(MsgDef::MSG_VISIT_NPC_OPEN_UI, &FindNpcUI::OnRecvVisitNpcOpenUI);
   Listen(MsgDef::MSG_VISIT_NPC_OPEN_BOX, &FindNpcUI::OnRecvVisitNpcOpenBox);
-  Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &FindNpcUI::OnRecvVisitNpcOpenBox);  // one may have been opened
 }
 
 void FindNpcUI::Show(const ActivityPointer& event) {

@@ -4,6 +4,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
 #include "player/GoldPrices.h"
 #include "player/widgets/ShowGoods.h"
 
@@ -63,5 +64,6 @@ void BattlePassBuyLevel::OnBuyLevel() {
   const auto& pass = BattlePassManager::instance().Pass();
   if (!pass || pass->IsMaxLevel()) return;
   const int64_t price = bar->GetValue() * pass->LevelDiamond();
-  GoldPrices::SpendGold([level = buyLevel] { BattlePassManager::instance().ReqBuyBattlePass(level); }, price);
+  auto buy = [level = buyLevel] { BattlePassManager::instance().ReqBuyBattlePass(level); };
+  GoldPrices::SpendGold(ActivityManager::DuringRound(pass->id, buy), price);
 }

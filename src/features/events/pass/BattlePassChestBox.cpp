@@ -98,17 +98,16 @@ void BattlePassReward::OnClose() {
 // ---- the panel
 
 void BattlePassChestBox::OnCreate() {
-  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_BATTLEPASS, MsgDef::MSG_USERITEM_UPDATE},
-            &BattlePassChestBox::Refresh);
+  RefreshOn(
+      {MsgDef::MSG_ACTIVITY_LOAD_BATTLEPASS, MsgDef::MSG_USERITEM_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+      &BattlePassChestBox::Refresh);
   Listen(MsgDef::MSG_BATTLEPASS_OPEN_BOX, &BattlePassChestBox::OpenBox);
 }
 
 void BattlePassChestBox::Refresh() {
   const auto& pass = Manager().Pass();
-  if (!pass) {  // a new login brings it again, unless the event is over
-    if (!ActivityManager::instance().IsActivityOpen(ActivityManager::BATTLE_PASS)) CloseSelf();
-    return;
-  }
+  if (ActivityManager::instance().IsGone(ActivityManager::BATTLE_PASS)) return CloseSelf();
+  if (!pass) return;  // a new login brings it again
   lblOpenBoxTimes->SetText(Text::Format(Language::GetLang("battlepass_opened"), pass->OpenBoxTimes));
   for (Label* label : lblChestCount)
     label->SetText(NumberUtils::GetNumberFormatComma(BattlePassVO::chestBoxCount()));

@@ -124,6 +124,7 @@ void BattlePassManager::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_BATTLE_PASS_TASK), &BattlePassManager::pushBattlePassTask);
   Listen(Packet(ProtoDef::PUSH_BATTLE_PASS_UPGRADE), &BattlePassManager::PushBattlePassUpgrade);
+  Listen(ActivityManager::MSG_NEW_DAY, &BattlePassManager::OnNewDay);
 }
 
 void BattlePassManager::Changed() const {
@@ -213,6 +214,11 @@ void BattlePassManager::PushBattlePassUpgrade(const Message& message) {
   pass->currentLevelExp = push.exp();
   SeedAwards(push.awardinfos());
   Changed();
+}
+
+// It has missions of its own.
+void BattlePassManager::OnNewDay(const Message&) {
+  if (ActivityManager::instance().IsActivityOpen(kEvent)) ReqBattlePassInfo();
 }
 
 // ---- requests

@@ -87,6 +87,7 @@ class BattlePassManager : public BaseGameSingleton<BattlePassManager> {
   void Changed() const;  // tells the pages, and the event's red point
   void pushBattlePassTask(const Message& message);
   void PushBattlePassUpgrade(const Message& message);
+  void OnNewDay(const Message&);
 
   std::shared_ptr<BattlePassVO> pass;
 };

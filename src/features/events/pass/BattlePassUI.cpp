@@ -29,7 +29,9 @@ BattlePassManager& Manager() {
 const EventPage page{{.templateId = ActivityManager::BATTLE_PASS,
                       .templatepath = "BattlePassUI",
                       .introPath = "EventIntroUI",
-                      .ask = [](const ActivityPointer&) { Manager().ReqBattlePassInfo(); }}};
+                      .ask = [](const ActivityPointer&) { Manager().ReqBattlePassInfo(); },
+                      .panels = {&UIConst::battlePassBuyLevel, &UIConst::battlePassUpgrade,
+                                 &UIConst::battlePassExpBuffDescUI}}};
 
 std::string Comma(int64_t number) {
   return NumberUtils::GetNumberFormatComma(number);
@@ -82,6 +84,7 @@ void BattlePassEventItem::OnClickGoto() {
 
 void BattlePassUI::OnCreate() {
   Refresher::On(this, {MsgDef::MSG_ACTIVITY_LOAD_BATTLEPASS}, &BattlePassUI::ShowUI);
+  rewards->CreateScrollView<BattlePassRewardItem>(&shownLevels);
   tasks->CreateScrollView<BattlePassEventItem>(&shownTasks);
 }
 
@@ -133,8 +136,8 @@ void BattlePassUI::ShowTab(int newTab) {
   const auto& pass = Manager().Pass();
   if (!pass) return;
   if (currentTab == 0) {
-    rewards->CreateScrollView<BattlePassRewardItem>(&pass->rewardList);
-    shownPass = pass;
+    shownLevels = pass->rewardList;
+    rewards->RefreshData();
     btnAll->SetUsable(pass->HaveReward());
     auto has = [&](int state) {
       return std::ranges::find_if(pass->rewardList, [state](const BattleBassRewardVO& level) {
@@ -161,7 +164,10 @@ void BattlePassUI::UpdateTime() {
 }
 
 void BattlePassUI::OnClickBuyLevel() {
-  if (Manager().Pass()) GoldPrices::SpendGold([] { Manager().ReqBuyBattlePass(0); }, Price());
+  if (!Manager().Pass()) return;
+  GoldPrices::SpendGold(
+      ActivityManager::DuringRound(ActivityManager::BATTLE_PASS, [] { Manager().ReqBuyBattlePass(0); }),
+      Price());
 }
 
 void BattlePassUI::ClickMedal() {
@@ -197,8 +203,11 @@ void BattlePassUpgrade::OnShow(const Args&) {
 void BattlePassUpgrade::OnUpgrade() {
   constexpr int kMedal = 9;  // kind of purchase
   const auto& pass = Manager().Pass();
-  if (pass)
-    UserPurchase::instance().BuyTmpPurchaseData(kMedal, static_cast<int>(track), pass->ProductOf(track));
+  if (pass) {
+    ActivityManager::DuringRound(pass->id, [&] {
+      UserPurchase::instance().BuyTmpPurchaseData(kMedal, static_cast<int>(track), pass->ProductOf(track));
+    })();
+  }
   CloseSelf();
 }
 

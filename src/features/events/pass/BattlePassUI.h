@@ -84,7 +84,7 @@ class BattlePassUI : public ActivityTemplate {
   SceneObject* btnMedal = nullptr;
   Button *btnAdd = nullptr, *btnAll = nullptr;
   int currentTab = 0;
-  std::shared_ptr<BattlePassVO> shownPass;  // whose levels are listed: a new record may have come by now
+  std::vector<BattleBassRewardVO> shownLevels;
   std::vector<BattlePassEventVO> shownTasks;
   bool isAtReward = false;  // the list has gone to what can be claimed
 };

@@ -63,6 +63,11 @@ const WestOverlordPointVO* WestOverlordVO::Today() const {
 }
 
 void WestOverlordVO::Seed(const pb::GetWestLordActInfoResp& info) {
+  if (startTime != 0 && startTime != info.starttime()) {
+    WestOverlordVO next;
+    next.id = id;
+    *this = std::move(next);
+  }
   startTime = info.starttime();
   endTime = info.endttime();
   curPoint = info.mypoint();
@@ -131,6 +136,14 @@ std::vector<RankReward> WestOverlordVO::GetRewardList(int step) const {
 void WestOverlordManager::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_WESTLORD_RANK), &WestOverlordManager::PushWestOverLordRank);
+  Listen(ActivityManager::MSG_NEW_DAY, &WestOverlordManager::OnNewDay);
+}
+
+// It has goals of its own.
+void WestOverlordManager::OnNewDay(const Message&) {
+  for (const auto& [event, record] : WestOverLordDic) {
+    if (ActivityManager::instance().IsActivityOpen(event)) ReqWestOverLordInfo(event);
+  }
 }
 
 WestOverlordManager::Record WestOverlordManager::Find(int activityId) {

@@ -65,5 +65,6 @@ class WestOverlordManager : public BaseGameSingleton<WestOverlordManager> {
 
  private:
   void PushWestOverLordRank(const Message& message);
+  void OnNewDay(const Message&);
   std::map<int, Record> WestOverLordDic;
 };

@@ -24,8 +24,11 @@ void AskFor(const ActivityPointer& event) {
 }
 
 EventPage PageOf(int event) {
-  return EventPage{
-      {.templateId = event, .templatepath = "WestOverlordUI", .introPath = "EventIntroUI", .ask = AskFor}};
+  return EventPage{{.templateId = event,
+                    .templatepath = "WestOverlordUI",
+                    .introPath = "EventIntroUI",
+                    .ask = AskFor,
+                    .panels = {&UIConst::WestOverlordRankUI, &UIConst::westRankDescUI}}};
 }
 
 const EventPage pages[]{PageOf(ActivityManager::WEST_OVERLORD_1), PageOf(ActivityManager::WEST_OVERLORD_2),
@@ -85,15 +88,13 @@ void WestOverlordUI::ShowUI() {
   myPoint->SetText(RankPlace::OwnPoints(loardVO->curPoint));
   myRank->SetText(RankPlace::Own("common.myrank", RankText(loardVO->curRank)));
   ShowKinds(*rewardGrid, ActivityManager::GetEventRewardShowByEventId(loardVO->id));
-  stepLeft = loardVO->StepLeftTime();
   UpdateTime();
 }
 
 void WestOverlordUI::UpdateTime() {
   if (!loardVO) return;
   endTime->SetText(TimeUtils::GetDDHHMMSS(loardVO->LeftTime()));
-  const int before = std::exchange(stepLeft, loardVO->StepLeftTime());
-  if (stepLeft > before) AskFor(Event());  // the next stage has begun
+  const int stepLeft = loardVO->StepLeftTime();
   stepTime->SetText(stepLeft > 0 ? Text::Format(Language::GetLang("common.finishin"),
                                                 TimeUtils::FormatTimeWithNoDay(stepLeft))
                                  : "");
@@ -118,6 +119,12 @@ void WestRankDescUI::Show(const WestRankRules& rules) {
 
 void WestOverlordRankUI::OnCreate() {
   RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_WEST_RANK}, &WestOverlordRankUI::UpdateUI);
+  RefreshOn({MsgDef::MSG_ACTIVITY_LOAD_WEST_SERVER}, &WestOverlordRankUI::OnStage);
+}
+
+// The next one has a ranking of its own.
+void WestOverlordRankUI::OnStage() {
+  if (vo && stage != vo->currentStep) Choose(tab);
 }
 
 void WestOverlordRankUI::Show(const WestRanking& ranking) {
@@ -128,6 +135,7 @@ void WestOverlordRankUI::Show(const WestRanking& ranking) {
 
 void WestOverlordRankUI::Choose(int newTab) {
   tab = newTab;
+  stage = vo->currentStep;
   const int step = tab == 0 ? vo->currentStep : 0;
   WestOverlordManager::instance().ReqWestOverLordRank(vo->id, step);
   board->ShowRewards(vo->GetRewardList(step));

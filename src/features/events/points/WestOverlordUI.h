@@ -45,7 +45,6 @@ class WestOverlordUI : public ActivityTemplate {
   std::vector<WestOverlordItem*> itemList;
   UIGrid_SLG* rewardGrid = nullptr;
   WestOverlordManager::Record loardVO;
-  int stepLeft = 0;  // seconds
 };
 
 struct WestRankRules {
@@ -88,6 +87,7 @@ class WestOverlordRankUI : public PanelWith<WestRanking> {
 
  private:
   void Choose(int newTab);
+  void OnStage();
   void UpdateUI();
   BaseSimpleTab* boards = nullptr;  // the day, and the whole event
   EventRankBoard* board = nullptr;
@@ -96,5 +96,5 @@ class WestOverlordRankUI : public PanelWith<WestRanking> {
   Label* rewarddes = nullptr;           // whose rewards they are
   SceneObject* rewardUnlock = nullptr;  // the player's place brings none yet
   WestOverlordManager::Record vo;
-  int tab = 0;
+  int tab = 0, stage = 0;
 };

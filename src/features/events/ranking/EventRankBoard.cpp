@@ -77,7 +77,7 @@ void EventRankBoard::ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, 
 void EventRankBoard::ShowPlaces(std::vector<RankPlace> places, const std::string& ownRank,
                                 const std::string& ownPoints) {
   players = std::move(places);
-  playerList->ResetToBegin();
+  playerList->RefreshData();
   nobody->SetActive(players.empty());
   myRank->SetText(ownRank);
   myPoint->SetText(ownPoints);
@@ -85,5 +85,6 @@ void EventRankBoard::ShowPlaces(std::vector<RankPlace> places, const std::string
 
 void EventRankBoard::ShowRewards(std::vector<RankReward> all) {
   rewards = std::move(all);
-  rewardList->RefreshData();
+  rewardList->ResetToBegin();
+  playerList->ResetToBegin();
 }

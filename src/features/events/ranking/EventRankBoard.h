@@ -82,9 +82,9 @@ class EventRankBoard : public Component {
  public:
   void ShowPlayers(const std::vector<pb::PlayerRankInfo>& places, const std::string& ownRank,
                    int64_t ownPoints);
-  // The last two are whole lines; the list begins anew.
+  // The last two are whole lines.
   void ShowPlaces(std::vector<RankPlace> places, const std::string& ownRank, const std::string& ownPoints);
-  void ShowRewards(std::vector<RankReward> all);
+  void ShowRewards(std::vector<RankReward> all);  // of another ranking: both lists begin anew
 
  protected:
   void OnCreate() override;

@@ -1,13 +1,12 @@
 #include "features/events/spending/ConsumeManager.h"
 
-#include <limits>
-
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/tables/Cells.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ActivityTemplate.h"
 #include "features/quests/QuestInfo.h"
 #include "features/shop/store/UserPurchase.h"
 #include "net/Ask.h"
@@ -15,8 +14,22 @@
 #include "player/Rewards.h"
 #include "player/SwitchServerData.h"
 #include "proto/LoginMsg.pb.h"
+#include "ui/UIConst.h"
 
 REGISTER_COMPONENT(ConsumeManager)
+
+namespace {
+
+void AskFor(const ActivityPointer& event) {
+  ConsumeManager::instance().ReqConsumeActivity(ActivityManager::GetEventType(event->id));
+}
+
+const EventPage events[]{
+    EventPage(
+        {.templateId = ConsumeManager::CONSUME_TYPE, .ask = AskFor, .panels = {&UIConst::consumeRankUI}}),
+    EventPage({.templateId = UserPurchase::RebateCostGold, .ask = AskFor})};
+
+}  // namespace
 
 // ---- records
 
@@ -95,13 +108,6 @@ void ConsumeManager::OnStart() {
   Listen(MsgDef::MSG_LOAD_ACTIVITYLIST, &ConsumeManager::OnEvents);
 }
 
-// The records stay until the greeting brings the next ones, so that a page keeps its place.
-void ConsumeManager::ClearData() {
-  askedFor.clear();
-  turn.Cancel();
-  isGreeted = false;
-}
-
 bool ConsumeManager::IsConsumeSwitchOpen() {
   constexpr int kSpending = 20;
   return SwitchServerData::instance().GetSwitchBool(kSpending);
@@ -114,47 +120,18 @@ bool ConsumeManager::IsSwitchOpen() {
 
 void ConsumeManager::OnRecvLoginPush(const Message& message) {
   consumeList.clear();
-  isGreeted = true;
   if (!IsSwitchOpen()) return;
   const auto push = GameBase::Packet::Read<pb::LoginPushMsg>(message);
   for (const auto& info : push.costactivityinforesp()) {
     if (info.activityid() != 0) consumeList.push_back(std::make_shared<ConsumeVO>(info));
   }
-  Follow();
   Dispatcher::Send(MsgDef::MSG_CONSUME_MESSAGE);
 }
 
-// The server says nothing when an event ends, nor when the next one begins.
-void ConsumeManager::Follow() {
-  if (!isGreeted || !IsSwitchOpen()) return;
-  const int now = TimeUtils::GetCurrentTimeSec();
-  int next = std::numeric_limits<int>::max();
-  for (const ActivityPointer& event : ActivityManager::instance().GetAllActivityList()) {
-    const int type = ActivityManager::GetEventType(event->id);
-    if (type != CONSUME_TYPE && type != UserPurchase::RebateCostGold) continue;
-    if (event->startTime > now) next = std::min(next, event->startTime);
-    const bool isNew = event->IsOpen() && !IsOpen(type);
-    if (isNew && std::exchange(askedFor[event->id], event->startTime) != event->startTime) {
-      ReqConsumeActivity(type);
-    }
-  }
-  constexpr int kApart = 5;  // seconds between two questions, as the server's clock may be behind
-  for (const Record& record : consumeList) {
-    next = std::min(next, std::max(record->endTime, lastTurn + kApart));
-  }
-  turn.Set(next, [this] { Turn(); });
-}
-
-void ConsumeManager::Turn() {
-  lastTurn = TimeUtils::GetCurrentTimeSec();
-  bool hasEnded = false;
-  for (const Record& record : consumeList) {
-    if (record->LeftTime() > 0) continue;
-    ReqConsumeActivity(record->eventType());
-    hasEnded = true;
-  }
-  if (hasEnded) ActivityManager::instance().ReqBasicActiveList();
-  Follow();
+// An event that is over takes its record along. That of its next round follows.
+void ConsumeManager::OnEvents(const Message&) {
+  const auto isGone = [](const Record& record) { return ActivityManager::instance().IsGone(record->id); };
+  if (std::erase_if(consumeList, isGone) > 0) Dispatcher::Send(MsgDef::MSG_CONSUME_MESSAGE);
 }
 
 void ConsumeManager::RespConsumeActivity(const Message& message) {
@@ -165,7 +142,6 @@ void ConsumeManager::Take(const pb::CostActivityInfoResp& info) {
   std::erase_if(consumeList,
                 [&](const Record& record) { return record->eventType() == info.eventsubtype(); });
   if (info.activityid() != 0) consumeList.push_back(std::make_shared<ConsumeVO>(info));
-  Follow();
   Dispatcher::Send(MsgDef::MSG_CONSUME_MESSAGE);
 }
 

@@ -2,10 +2,7 @@
 // of each is replaced as a whole whenever the server tells of it.
 #pragma once
 
-#include <map>
-
 #include "core/Singleton.h"
-#include "core/time/AtServerTime.h"
 #include "features/events/ActivityVO.h"
 #include "features/events/ranking/EventRankBoard.h"
 
@@ -52,19 +49,14 @@ class ConsumeManager : public BaseGameSingleton<ConsumeManager> {
 
  protected:
   void OnStart() override;
-  void ClearData() override;
+  // The records stay until the greeting brings the next ones, so that a page keeps its place.
+  void ClearData() override {}
 
  private:
   void Take(const pb::CostActivityInfoResp& info);
   Record Find(int activityId) const;
   void OnRecvLoginPush(const Message& message);
   void RespConsumeActivity(const Message& message);
-  void OnEvents(const Message&) { Follow(); }
-  void Follow();
-  void Turn();
+  void OnEvents(const Message&);
   std::vector<Record> consumeList;
-  AtServerTime turn;            // when an event ends or begins
-  std::map<int, int> askedFor;  // the beginning of each event that was asked for
-  int lastTurn = 0;
-  bool isGreeted = false;
 };

@@ -36,7 +36,8 @@ const HudEntry entry{
      .badge = [] { return int64_t{Spending().HaveRedPoint(kType)}; },
      .isDot = true,
      .daily = PurchaseEveryDayTip::CONSUME,
-     .changedBy = {MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT}}};
+     .changedBy = {MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_CONSUME_UPDATE_POINT,
+                   MsgDef::MSG_LOAD_ACTIVITYLIST}}};
 
 }  // namespace
 
@@ -83,10 +84,7 @@ void ConsumePanel::Refresh() {
 }
 
 void ConsumePanel::SecUpdate() {
-  if (!vo) return;
-  const int left = vo->LeftTime();
-  endTime->SetText(TimeUtils::GetDDHHMMSS(std::max(left, 0)));
-  if (left <= 0) CloseSelf();
+  if (vo) endTime->SetText(TimeUtils::GetDDHHMMSS(std::max(vo->LeftTime(), 0)));
 }
 
 void ConsumePanel::OnClickPoint() {

@@ -8,6 +8,7 @@
 #include "data/Language.h"
 #include "data/Parameters.h"
 #include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
 #include "net/Ask.h"
 #include "net/Plain.h"
 #include "net/ProtoDef.h"
@@ -23,6 +24,7 @@ void DailyChallengeManage::OnStart() {
   BaseGameSingleton::OnStart();
   Listen(Packet(ProtoDef::PUSH_DAILYTRINSTAGEINFO), &DailyChallengeManage::OnStageTold);
   Listen(Packet(ProtoDef::PUSH_LOGIN_PUSH), &DailyChallengeManage::OnGreeted);
+  Listen(ActivityManager::MSG_NEW_DAY, &DailyChallengeManage::OnNewDay);
 }
 
 void DailyChallengeManage::ClearData() {
@@ -120,6 +122,11 @@ void DailyChallengeManage::OnStageTold(const Message& message) {
 void DailyChallengeManage::OnGreeted(const Message&) {
   if (IsDailyOpen()) Daily_GetInfo();
   if (std::exchange(wasShopKnown, false)) Daily_GetShopRecord();  // it may be open
+}
+
+// Another training is open.
+void DailyChallengeManage::OnNewDay(const Message&) {
+  if (IsDailyOpen()) Daily_GetInfo();
 }
 
 // ---- chests

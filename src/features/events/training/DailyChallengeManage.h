@@ -73,6 +73,7 @@ class DailyChallengeManage : public BaseGameSingleton<DailyChallengeManage> {
   void TakeDetails(const pb::DailyTrainDetailRsp& told);
   void TakeResult(const Stage& stage, const pb::DailyTrainChallengeRsp& result);
   void OnGreeted(const Message& message);
+  void OnNewDay(const Message&);
   void OnStageTold(const Message& message);
   bool wasShopKnown = false;  // before the login
 };

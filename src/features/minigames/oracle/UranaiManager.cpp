@@ -7,6 +7,7 @@
 #include "data/Parameters.h"
 #include "data/RewardIds.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ActivityTemplate.h"
 #include "features/quests/UserMission.h"
 #include "net/Ask.h"
 #include "net/ProtoDef.h"
@@ -16,6 +17,20 @@
 #include "ui/UIManager.h"
 
 REGISTER_COMPONENT(UranaiManager)
+
+namespace {
+
+void BeginRound(const ActivityPointer&) {
+  UranaiManager::instance().RewardInfo.clear();
+  UranaiManager::instance().GetInfoRequest({});
+}
+
+const EventPage events{
+    {.templateId = UranaiManager::EVENT_TYPE,
+     .ask = BeginRound,
+     .panels = {&UIConst::UranaiGiftPanel, &UIConst::UranaiHistoryPanel, &UIConst::UranaiResPanel}}};
+
+}  // namespace
 
 void UranaiManager::OnStart() {
   BaseGameSingleton::OnStart();
@@ -37,9 +52,13 @@ bool UranaiManager::IsUranaiOpen() {
 // ---- requests
 
 void UranaiManager::OpenUI() {
-  Ask(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(), [this](const auto& table) {
+  GetInfoRequest({this, [] { UIManager::instance().OpenUI(UIConst::UranaiPanel); }});
+}
+
+void UranaiManager::GetInfoRequest(Granted<> then) {
+  Ask(this, ProtoDef::URANAI_GET_INFO, pb::EmptyReq(), [this, then](const auto& table) {
     Take(table);
-    UIManager::instance().OpenUI(UIConst::UranaiPanel);
+    then();
   });
 }
 

@@ -21,7 +21,8 @@ class UranaiManager : public BaseGameSingleton<UranaiManager> {
   int GiftCount = 0;  // slots on the table, which tells so as it opens
 
   static bool IsUranaiOpen();
-  void OpenUI();                                                 // once the server has told how things stand
+  void OpenUI();  // once the server has told how things stand
+  void GetInfoRequest(Granted<> then);
   void SetGiftRequest(std::vector<int> select, Granted<> then);  // "MSG_URANAI_SET_GIFT_SUCCESS"
   void GetGiftRequest(Granted<pb::DivinationDarwInfoResp> then);
   void GetResByDailyRequest();

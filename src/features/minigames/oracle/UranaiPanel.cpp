@@ -98,19 +98,25 @@ void UranaiPanel::OnCreate() {
   RefreshOn(
       {MsgDef::MSG_DAILYQUEST_UPDATE, MsgDef::MSG_URANAI_DAILY_STATE_UPDATE, MsgDef::MSG_USERRESOURCE_UPDATE},
       &UranaiPanel::RefreshRight);
+  RefreshOn({MsgDef::MSG_LOAD_ACTIVITYLIST}, &UranaiPanel::ShowRound);
   Listen(UranaiManager::MSG_URANAI_TABLE_UPDATE, &UranaiPanel::OnTable);
   Listen(MsgDef::MSG_URANAI_SET_GIFT_SUCCESS, &UranaiPanel::OnRecvSetGiftSuccess);
 }
 
 void UranaiPanel::OnShow(const Args&) {
-  const int event = ActivityManager::instance().GetActivityOpen(UranaiManager::EVENT_TYPE);
-  const ActivityPointer window = ActivityManager::instance().GetActivityByEventID(event);
-  LabTime->SetText(window ? window->durationDesc() : "");
+  event = ActivityManager::instance().GetActivityOpen(UranaiManager::EVENT_TYPE);
+  ShowRound();
   StopRoutines();  // of a draw that was being shown
   Block->SetActive(false);
   Oracle().GiftCount = static_cast<int>(Items.size());
   RefreshLeft();
   RefreshRight();
+}
+
+void UranaiPanel::ShowRound() {
+  const ActivityPointer window = ActivityManager::instance().GetActivityByEventID(event);
+  if (event != 0 && ActivityManager::instance().IsGone(event)) return CloseSelf();
+  LabTime->SetText(window ? window->durationDesc() : "");
 }
 
 void UranaiPanel::CloseSelf() {

@@ -40,6 +40,7 @@ class UranaiPanel : public BasePanel {
   void OnCreate() override;
 
  private:
+  void ShowRound();
   void RefreshLeft();
   void RefreshRight();
   void OnTable(const Message& message);
@@ -52,6 +53,7 @@ class UranaiPanel : public BasePanel {
   void OpenDesPanel();
   void BtnGetGiftClick();
 
+  int event = 0;
   Label *LabTime = nullptr, *LabCost = nullptr, *LabCoins = nullptr;
   SceneObject *IsNotSetGift = nullptr, *IsSetGift = nullptr;
   SceneObject *BtnGetGift = nullptr, *BtnRes = nullptr;

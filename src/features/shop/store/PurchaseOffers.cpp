@@ -11,7 +11,6 @@
 #include "features/shop/store/UserPurchase.h"
 #include "features/shop/store/pages/PurchaseRecommend.h"
 #include "player/SwitchServerData.h"
-#include "player/rewards/GetRewardWindowPanel.h"
 #include "ui/UIManageMessager.h"
 
 namespace {
@@ -155,13 +154,10 @@ void UserPurchase::GetItemByPurchase(const std::vector<int>& bundleTypes) {
 
 // The first purchase or the second builder with a recommended pack, else the best single one.
 void UserPurchase::OfferOnArrival() {
-  for (const pb::RewardMsg& goods : std::exchange(late, {})) {
-    UIManageMessager::instance().EqueueMainUI(WonRewards::panel, {WonRewards{goods}});
-  }
   if (!IsStoreOpen()) return;
   auto queue = [](const Pack& pack) {
     if (!pack) return false;
-    UIManageMessager::instance().EqueueMainUI(RecommendedPack::panel, {RecommendedPack{pack->id()}});
+    UIManageMessager::instance().EqueueMainUI([id = pack->id()] { UIManager::Open(RecommendedPack{id}); });
     return true;
   };
   auto first = [this](auto&& isOffered) -> Pack {

@@ -44,7 +44,7 @@ void PurchaseRedPointTip::OnCreate() {
   for (std::string_view change : std::initializer_list<std::string_view>{
            MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
            MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_UPDATE_POINT,
-           MsgDef::MSG_CONSUME_MESSAGE}) {
+           MsgDef::MSG_CONSUME_MESSAGE, MsgDef::MSG_LOAD_ACTIVITYLIST}) {
     Listen(change, &PurchaseRedPointTip::RefreshData);
   }
 }

@@ -4,6 +4,7 @@
 #include "data/Language.h"
 #include "data/bundles/AssetComponents.h"
 #include "data/bundles/AssetLoader.h"
+#include "features/events/ActivityManager.h"
 #include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 
@@ -43,7 +44,8 @@ int BestTab() {
 void PurchasePanel::OnCreate() {
   loopGrid->CreateScrollView<PurchaseLeftItem>(&Tabs);
   Listen(MsgDef::MSG_PURCHASETAB_CHANGE, &PurchasePanel::OnTab);
-  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_FIRSTCHAGE_UPDATE}, &PurchasePanel::OnStoreChanged);
+  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_FIRSTCHAGE_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+            &PurchasePanel::OnStoreChanged);
 }
 
 void PurchasePanel::Show(const StorePage& page) {
@@ -84,8 +86,9 @@ void PurchasePanel::OnTab(const Message& message) {
   ShowDetailData();
 }
 
-// An offer that is over takes its tab along.
+// An offer that is over takes its tab along, unless its next round begins at once.
 void PurchasePanel::OnStoreChanged() {
+  if (ActivityManager::instance().AwaitsRound()) return;
   const int before = curType;
   ListTabs();
   if (curType != before || !AllDetails.contains(curType)) return ShowDetailData();

@@ -43,7 +43,7 @@ const HudEntry store{{.name = "BtnPurchase",
                       .badge = Waiting,
                       .changedBy = {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE,
                                     MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX, MsgDef::MSG_CONSUME_MESSAGE,
-                                    MsgDef::MSG_CONSUME_UPDATE_POINT}}};
+                                    MsgDef::MSG_CONSUME_UPDATE_POINT, MsgDef::MSG_LOAD_ACTIVITYLIST}}};
 
 // ---- the month card
 

@@ -5,6 +5,7 @@
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
 #include "sdk/StorePrices.h"
 
 REGISTER_COMPONENT(StoreRow)
@@ -48,10 +49,13 @@ void StoreRow::Show(const StoreLine& newLine) {
 
 void StoreListPage::OnCreate() {
   list->CreateScrollView<StoreRow>(&lines);
-  RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE}, &StoreListPage::Refresh);
+  RefreshOn(
+      {MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_RECHARGE_ACTION_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+      &StoreListPage::Refresh);
 }
 
 void StoreListPage::Refresh() {
+  if (ActivityManager::instance().AwaitsRound() && !lines.empty()) return;  // it isn't known what follows
   lines = Lines();
   list->RefreshData();
   ShowHeader();

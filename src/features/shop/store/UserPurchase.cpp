@@ -37,10 +37,10 @@ namespace {
 
 enum Switch : int { Payments = 2, Store = 12 };
 
-// A payment may be confirmed at the next login, before anything of the game can be seen.
-bool IsArriving() {
+// What the player gets flies to the counters on the main screen.
+bool AreCountersShown() {
   const UIManager& ui = UIManager::instance();
-  return !NoviceGuid::IsRunning() && (!ui.GetUI(UIConst::mainPanel) || ui.GetUI(UIConst::loadingScenePanel));
+  return ui.Opening(UIConst::mainPanel) && !ui.Opening(UIConst::loadingScenePanel);
 }
 
 }  // namespace
@@ -183,9 +183,8 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   Put(told.exchangeinfo());
   const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
   if (isOffered) {
-    UIManageMessager::instance().showMainUIS = true;
-    UIManageMessager::instance().EqueueMainUI(RecommendedPack::panel,
-                                              {RecommendedPack{told.exchangeinfo().id()}});
+    UIManageMessager::instance().EqueueMainUI(
+        [id = told.exchangeinfo().id()] { UIManager::Open(RecommendedPack{id}); });
   }
   TellChange();
 }
@@ -243,10 +242,8 @@ void UserPurchase::OnOrder(const Message& message) {
   Log::Info("getorderSuccessAndCallPay");
 }
 
-// After a broken connection nobody waits for the goods any more, so they are shown until he has seen them.
 void UserPurchase::OnLoginPush(const Message&) {
   isLoggingIn = false;
-  if (!IsArriving()) Rewards::ShowRewardWindow(Rewards::RewardMsgMerge(std::exchange(late, {})));
 }
 
 void UserPurchase::OnPayResponseRecv(const Message& message) {
@@ -257,7 +254,11 @@ void UserPurchase::OnPayResponseRecv(const Message& message) {
     shownOrders.push_back(paid.orderid());
     if (shownOrders.size() > kRemembered) shownOrders.erase(shownOrders.begin());
     const pb::RewardMsg goods = Rewards::RewardMsgMerge({paid.reward(), paid.otherreward()});
-    isLoggingIn || IsArriving() ? late.push_back(goods) : Rewards::ShowRewardMsg(goods);
+    if (!isLoggingIn && AreCountersShown()) {
+      Rewards::ShowRewardMsg(goods);
+    } else {  // he doesn't wait for them any more, so they are shown until he has seen them
+      UIManageMessager::instance().EqueueMainUI([goods] { Rewards::ShowRewardWindow(goods); });
+    }
   }
   Input::WatchOn();  // a hurried player pays neither twice nor for the next pack in this place
   UIManager::instance().CloseUI(UIConst::purchaseRecommendItemPanel);

@@ -143,5 +143,4 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
   std::set<std::string> unpaid;          // talk ids of purchases whose order hasn't come yet
   std::vector<std::string> shownOrders;  // whose goods have been told
   bool isLoggingIn = false;              // until the server has greeted him
-  std::vector<pb::RewardMsg> late;       // goods that came before they could be seen
 };

@@ -110,7 +110,7 @@ void VipPanel::ShowOwn() {
 }
 
 void VipPanel::ShowLevel(int level) {
-  curShowLevel = std::clamp(level, 1, VIP_MAX_LEVEL);
+  const int before = std::exchange(curShowLevel, std::clamp(level, 1, VIP_MAX_LEVEL));
   freeBox->Init({.level = curShowLevel, .isFree = true});
   rechargeBox->Init({.level = curShowLevel, .isFree = false});
   const bool hasNext = curShowLevel < VIP_MAX_LEVEL;
@@ -131,7 +131,7 @@ void VipPanel::ShowLevel(int level) {
     }
   }
   std::ranges::reverse(buffs);
-  buffGrid->ResetToBegin();
+  curShowLevel == before ? buffGrid->RefreshData() : buffGrid->ResetToBegin();
 }
 
 // Ends of the daily chest's wait and of the VIP time show by themselves.

@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/tables/PurchaseTables.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ActivityTemplate.h"
 #include "hud/HudEntry.h"
 #include "net/Ask.h"
 #include "net/Plain.h"
@@ -27,6 +28,9 @@ const HudEntry entry{{.name = "BtnZeroBuy",
                       .badge = [] { return int64_t{ActivityManager::instance().ShowZeroBuyRed}; },
                       .daily = PurchaseEveryDayTip::ZERO_BUY,
                       .changedBy = {MsgDef::MSG_LOAD_ACTIVITYLIST, MsgDef::MSG_ZEROBUY_REDPOINT_PUSH}}};
+
+const EventPage events{{.templateId = ZeroBuyManager::EVENT_TYPE,
+                        .ask = [](const ActivityPointer&) { ZeroBuyManager::instance().SendOpenUI(); }}};
 
 }  // namespace
 

@@ -33,6 +33,7 @@ void ZeroBuyPanel::OnCreate() {
   loopGrid->CreateScrollView<StoreRow>(&rewards);
   RefreshOn({MsgDef::MSG_ZERO_BUY_OPEN_UI, MsgDef::MSG_ZERO_BUY_GET_HERO, MsgDef::MSG_ZERO_BUY_GET_REWARD},
             &ZeroBuyPanel::Refresh);
+  RefreshOn({MsgDef::MSG_LOAD_ACTIVITYLIST}, &ZeroBuyPanel::ShowRound);
   // What was recharged meanwhile counts.
   Listen(MsgDef::MSG_USERPURCHASE_UPDATE, &ZeroBuyPanel::OnPurchase);
 }
@@ -55,14 +56,19 @@ void ZeroBuyPanel::OnShow(const Args&) {
     tabs.push_back({Language::GetLang(row.name)});
   }
   tabs.push_back({Language::GetLang("has_prepaid")});
-  const ActivityManager& events = ActivityManager::instance();
-  const ActivityPointer event =
-      events.GetActivityByEventID(events.GetActivityOpen(ZeroBuyManager::EVENT_TYPE));
-  timeLabel->SetActive(event != nullptr);
-  if (event) timeLabel->InitEndTime(event->endTime, Language::GetLang("zero_buy_2"));
+  ShowRound();
   baseTab->InitTab(
       "", Language::GetLang("zero_buy_1"), tabs, std::min<int>(offer.count, offers.size()),
       [this](int tab) { ShowTab(tab); }, [this] { CloseSelf(); });
+}
+
+void ZeroBuyPanel::ShowRound() {
+  const ActivityManager& events = ActivityManager::instance();
+  const auto id = static_cast<int>(ZeroBuyManager::instance().ZeroBuyVO.actid());
+  if (id != 0 && events.IsGone(id)) return CloseSelf();
+  const ActivityPointer event = events.GetActivityByEventID(id);
+  timeLabel->SetActive(event != nullptr);
+  if (event) timeLabel->InitEndTime(event->endTime, Language::GetLang("zero_buy_2"));
 }
 
 void ZeroBuyPanel::ShowTab(int tab) {
@@ -124,8 +130,9 @@ void ZeroBuyPanel::ListRewards() {
 void ZeroBuyPanel::BtnSendBuyHero() {
   const auto tab = static_cast<size_t>(ZeroBuyManager::instance().count);
   if (tab >= offers.size()) return;
-  GoldPrices::SpendGold([id = offers[tab]->Id] { ZeroBuyManager::instance().SendBuyHero(id); },
-                        CostOf(*offers[tab]));
+  const auto event = static_cast<int>(ZeroBuyManager::instance().ZeroBuyVO.actid());
+  auto buy = [id = offers[tab]->Id] { ZeroBuyManager::instance().SendBuyHero(id); };
+  GoldPrices::SpendGold(ActivityManager::DuringRound(event, buy), CostOf(*offers[tab]));
 }
 
 void ZeroBuyPanel::OnClickExplain() {

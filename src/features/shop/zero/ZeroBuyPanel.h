@@ -16,6 +16,7 @@ class ZeroBuyPanel : public BasePanel {
   void OnDestroy() override;
 
  private:
+  void ShowRound();
   void ShowTab(int tab);
   void Refresh();
   void ShowOffer(const ConfPurchaseReturn::Item& row);

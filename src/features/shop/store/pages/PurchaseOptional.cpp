@@ -8,6 +8,7 @@
 #include "data/RewardIds.h"
 #include "engine/text/Text.h"
 #include "features/events/ActivityManager.h"
+#include "features/events/ActivityTemplate.h"
 #include "sdk/StorePrices.h"
 #include "ui/UIManager.h"
 
@@ -26,6 +27,8 @@ const PurchaseTab tab{{.type = OPTIONAL,
                        .page = "PurchaseOptional",
                        .isListed = UserPurchase::ShowOptainal,
                        .marquee = "purchasehorselight_optional"}};
+const EventPage events{{.templateId = UserPurchase::OptainalType,
+                        .ask = [](const ActivityPointer&) { UserPurchase::instance().GetPurchaseData(); }}};
 
 // The boxes on offer, by their type.
 std::vector<const ConfPurchaseOptional::Item*> Boxes() {
@@ -81,7 +84,7 @@ void PurchaseOptionalAwardItem::Init(const ConfPurchaseOptionalShop::Item* award
 void PurchaseOptional::OnCreate() {
   Listen(MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_BOX, &PurchaseOptional::OnSelectBox);
   RefreshOn({MsgDef::MSG_USERPURCHASE_UPDATE, MsgDef::MSG_PURCHASE_OPTIONAL_GET_FREE_BOX,
-             MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD_OK},
+             MsgDef::MSG_PURCHASE_OPTIONAL_SELECT_ADD_AWARD_OK, MsgDef::MSG_LOAD_ACTIVITYLIST},
             &PurchaseOptional::Refresh);
 }
 
@@ -89,12 +92,6 @@ void PurchaseOptional::Show(int) {
   ReportOpened();
   SetActive(true);
   selectBoxType = -1;
-  const ActivityManager& events = ActivityManager::instance();
-  const ActivityPointer event =
-      events.GetActivityByEventID(events.GetActivityOpen(UserPurchase::OptainalType));
-  openTime->SetText(event ? Concat(TimeUtils::GetTimeSecondsWithComma(event->startTime), "-",
-                                   TimeUtils::GetTimeSecondsWithComma(event->endTime))
-                          : "");
   Refresh();
 }
 
@@ -104,6 +101,12 @@ void PurchaseOptional::OnSelectBox(const Message& message) {
 }
 
 void PurchaseOptional::Refresh() {
+  const ActivityManager& events = ActivityManager::instance();
+  const ActivityPointer event =
+      events.GetActivityByEventID(events.GetActivityOpen(UserPurchase::OptainalType));
+  openTime->SetText(event ? Concat(TimeUtils::GetTimeSecondsWithComma(event->startTime), "-",
+                                   TimeUtils::GetTimeSecondsWithComma(event->endTime))
+                          : "");
   const auto onOffer = Boxes();
   auto chosen = std::ranges::find(onOffer, selectBoxType, [](auto* row) { return row->Type; });
   if (chosen == onOffer.end()) chosen = onOffer.begin();

@@ -7,6 +7,7 @@
 #include "data/Language.h"
 #include "data/tables/PurchaseTables.h"
 #include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
 #include "features/events/spending/ConsumeManager.h"
 #include "features/shop/store/StorePage.h"
 #include "player/Rewards.h"
@@ -25,14 +26,6 @@ const PurchaseTab tab{{.type = COST_GOLD,
 
 ConsumeManager::Record RunningEvent() {
   return ConsumeManager::instance().GetConsumeByEventType(UserPurchase::RebateCostGold);
-}
-
-// What a button does, unless the event has ended meanwhile.
-std::function<void()> WhileOpen(std::function<void()> action) {
-  return [action = std::move(action)] {
-    if (!UserPurchase::ShowCostGold()) return UIManager::Tell("purchase_rebate_5");
-    action();
-  };
 }
 
 }  // namespace
@@ -66,11 +59,14 @@ std::vector<StoreLine> PurchaseRebateCostGold::Lines() const {
     if (goal.state() == ConsumePointVO::Claimed) {
       line.Tell(Language::GetLang("reward_panel_2"));
     } else if (goal.state() == ConsumePointVO::Claimable) {
-      line.Claim(Language::GetLang("general_upgrade_panel_5"), WhileOpen([id = row.Id, event = event->id] {
-                   ConsumeManager::instance().ReqConsumeReward(id, event);
-                 }));
+      auto claim = [id = row.Id, event = event->id] {
+        ConsumeManager::instance().ReqConsumeReward(id, event);
+      };
+      line.Claim(Language::GetLang("general_upgrade_panel_5"),
+                 ActivityManager::DuringRound(event->id, claim));
     } else {
-      line.Buy(Language::GetLang("purchase_pay"), WhileOpen([] { UIManager::Open(RechargePage{Gold}); }));
+      line.Buy(Language::GetLang("purchase_pay"),
+               ActivityManager::DuringRound(event->id, [] { UIManager::Open(RechargePage{Gold}); }));
     }
     states[row.Id] = goal.state();
     lines.push_back(std::move(line));

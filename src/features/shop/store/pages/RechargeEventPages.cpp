@@ -57,10 +57,7 @@ int EndOf(UserPurchase::EventType type) {
 
 // What a button does, unless the event has ended meanwhile.
 std::function<void()> WhileOpen(UserPurchase::EventType event, std::function<void()> action) {
-  return [event, action = std::move(action)] {
-    if (!UserPurchase::IsActivityOpen(event)) return UIManager::Tell("purchase_rebate_5");
-    action();
-  };
+  return ActivityManager::DuringRound(ActivityManager::instance().GetActivityOpen(event), std::move(action));
 }
 
 std::function<void()> Claiming(PurchaseType type, UserPurchase::EventType event, int id) {
@@ -143,14 +140,12 @@ void PurchaseContinuousItem::Show(const ContinuousDay& row) {
 
 void PurchaseContinuous::OnCreate() {
   list->CreateScrollView<PurchaseContinuousItem>(&days);
-  RefreshOn({MsgDef::MSG_RECHARGE_ACTION_UPDATE}, &PurchaseContinuous::Refresh);
+  RefreshOn({MsgDef::MSG_RECHARGE_ACTION_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST},
+            &PurchaseContinuous::Refresh);
 }
 
 void PurchaseContinuous::Show(int) {
   SetActive(true);
-  const int end = EndOf(UserPurchase::ContinuousType);
-  LabTime->SetActive(end > 0);
-  LabTime->InitEndTime(end, Language::GetLang("purchase_rebate_4"));
   Refresh();
   list->ResetToBegin();
   constexpr int kStrength = 8;
@@ -189,6 +184,7 @@ StoreLine PaidPart(const ConfPurchaseSeries::Item& row, int state) {
 void PurchaseContinuous::Refresh() {
   const UserPurchase::Records* records = UserPurchase::instance().RecordsOf(UserPurchase::ContinuousType);
   if (!records) return;
+  LabTime->InitEndTime(EndOf(UserPurchase::ContinuousType), Language::GetLang("purchase_rebate_4"));
   days.clear();
   for (const auto& [day, parts] : UserPurchase::GetPurchaseContinuousData()) {
     auto* free = records->TryGetValue(parts.freeId);
