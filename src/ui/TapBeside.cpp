@@ -1,12 +1,12 @@
 #include "ui/TapBeside.h"
 
 #include "engine/scene/Time.h"
-#include "ui/BaseUI.h"
+#include "ui/dialogs/QuestionPanel.h"
 
 REGISTER_COMPONENT(TapBeside)
 
 namespace {
-constexpr double kHurry = 0.3;  // seconds
+constexpr double kHurry = 0.3, kReads = 1;  // seconds
 }
 
 void TapBeside::OnEnable() {
@@ -15,8 +15,9 @@ void TapBeside::OnEnable() {
 }
 
 void TapBeside::OnTapped(Collider*) {
-  if (Time::UnscaledNow() - shownAt < kHurry) return;
   auto* panel = object->InParents<BaseUI>();
+  const bool isQuestion = panel && panel->Class().IsA(QuestionPanel::StaticClass());
+  if (Time::UnscaledNow() - shownAt < (isQuestion ? kReads : kHurry)) return;
   if (!panel || !panel->object->IsActive()) {
     object->Destroy();
   } else if (!panel->info || panel->info->backCloseUI) {

@@ -1,5 +1,6 @@
 // The area around a panel: a tap there closes it, if the panel's descriptor lets it. The second tap of a
-// hurried player is meant for what was there before, and does nothing.
+// hurried player is meant for what was there before, and does nothing. A question stays as long as its answer
+// rests, so that he sees what he is asked.
 #pragma once
 
 #include "engine/widgets/Collider.h"

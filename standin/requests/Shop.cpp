@@ -210,6 +210,7 @@ void BeginDay(Player& player) {
   for (pb::ExchangeMsg& pack : Packs(player)) {
     if (pack.type() == Card && pack.state() == Done) pack.set_state(Waiting);
   }
+  TellPacks(player);
   OpenSeriesDay(player);
   CountPurchase(player, 0, 0);
   pb::ChooseActivityInfoResp& choice = *player.Kept<pb::LoginPushMsg>().mutable_chooseactivityinforesp();

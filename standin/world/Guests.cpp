@@ -4,6 +4,7 @@
 
 #include "net/ProtoDef.h"
 #include "proto/CommonMsg.pb.h"
+#include "standin/Buffs.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/mail/Battles.h"
@@ -28,6 +29,12 @@ void Tell(Player& player) {
   player.Push(ProtoDef::PUSH_REINFORCE_INFO, told);
 }
 
+// The alliance centre says for how many there is room.
+int64_t Capacity(const Player& player) {
+  constexpr int kReinforcements = 1050180, kOfFirstCentre = 1000;
+  return std::max<int64_t>(Buffs::More(player, 0, kReinforcements), kOfFirstCentre);
+}
+
 // The next member who hasn't sent any sets out.
 March* Send(Player& player, int64_t id) {
   auto& guests = Guests::Of(player);
@@ -47,10 +54,12 @@ March* Send(Player& player, int64_t id) {
     march.set_targetuid(player.state.gameuid());
     *march.mutable_targetpointinfo() = home;
     march.add_heroes(city.owner().head());
-    for (int kind = 1; kind <= 3; ++kind) {
+    constexpr int kKinds = 3;
+    const int64_t room = Capacity(player) / kMost / kKinds;
+    for (int kind = 1; kind <= kKinds; ++kind) {
       pb::WorldMarchThumbnail& troop = *march.add_thumbnail();
       troop.set_type(kind);
-      troop.set_num(120 + 15 * kind * static_cast<int>(city.owner().uid() % 5));
+      troop.set_num(static_cast<int32_t>(std::min(120 + 15 * kind * (city.owner().uid() % 5), room)));
       march.set_totalarmy(march.totalarmy() + troop.num());
     }
     SetOut(march, March::MARCHING, PlaceOf(city), PlaceOf(home), player.now, kWay);

@@ -198,10 +198,10 @@ void Rallies::Join(Player& player, March& march, const pb::WorldMarchReq& order)
 void Rallies::Arrive(Player& player, March& march) {
   const auto leader = Lookout::Find(player, march.teamid());
   if (!leader || !IsOpen(*leader)) return Marches::TurnBack(player, march);
+  SetTimes(march, leader->rallystarttime(), leader->rallyendtime());
   if (leader->marchstate() == March::MARCHING) return Follow(player, march);
   march.set_marchstate(March::RALLY_ASSEMBLING);
   march.set_arrivaltime(static_cast<int32_t>(player.now));
-  SetTimes(march, leader->rallystarttime(), leader->rallyendtime());
   Marches::Tell(player, march);
 }
 

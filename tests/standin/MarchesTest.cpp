@@ -277,6 +277,31 @@ TEST_F(MarchesTest, ASuperRallyTakesInFriendsOnItsWay) {
   }
 }
 
+TEST_F(MarchesTest, WhoCatchesUpWithASuperRallyFightsInIt) {
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
+  auto find = [this](March::MarchState state) -> std::optional<March> {
+    for (const March& march : Lookout::All(player)) {
+      const bool isOwn = march.allianceid() == 9001 && march.teamid() == 0;
+      if (isOwn && march.rallytype() == 1 && march.marchstate() == state) return march;
+    }
+    return std::nullopt;
+  };
+  for (int i = 0; i < 60 && !find(March::RALLY_ASSEMBLED); ++i) Pass(player.now + 60);
+  const auto rally = find(March::RALLY_ASSEMBLED);
+  ASSERT_TRUE(rally);
+  Pass(rally->rallyendtime() - 1);
+  const auto city = WorldMapRules::At(player, 1, rally->startpoint().x(), rally->startpoint().y());
+  ASSERT_TRUE(city);
+  pb::WorldMarchReq order = Order(*city, March::ALLIANCE_RALLY_ASSEMBLY, 10);
+  order.set_teamid(rally->marchid());
+  Marches::Send(player, order);
+  const March& march = *player.state.marchs().marchs().rbegin();
+  Pass(march.endtime());
+  ASSERT_EQ(march.marchstate(), March::MARCHING);
+  Pass(march.endtime());
+  EXPECT_EQ(Statistics::Battles(player).attackwin(), 1) << "ten soldiers alone would have lost";
+}
+
 TEST_F(MarchesTest, AGathererStaysUntilHisBagsAreFullOrHeIsCalled) {
   const Point field = Find(Point::RESOURCE);
   for (bool isCalled : {false, true}) {

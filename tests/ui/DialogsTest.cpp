@@ -88,6 +88,21 @@ TEST_F(DialogsTest, OnlyTheConfirmButtonRunsTheActionButTheNetworkDialogHasNoOth
   EXPECT_FALSE(ui.GetUI(UIConst::NetConfirmPanel));
 }
 
+TEST_F(DialogsTest, ASecondTapBesideAQuestionDoesNotTakeItAway) {
+  auto tapCorner = [] {
+    Input::FingerDown(0, {5, 5});
+    Input::FingerUp(0, {5, 5});
+    Frames(2);
+  };
+  ConfirmPanel::OpenConfirmPanel([] {}, "Title", "Sure?");
+  Frames(12);
+  tapCorner();
+  EXPECT_TRUE(ui.GetUI(UIConst::confirmPanel));
+  Frames(12);
+  tapCorner();
+  EXPECT_FALSE(ui.GetUI(UIConst::confirmPanel));
+}
+
 TEST_F(DialogsTest, TwoToastsShowAtMostAndAreGoneAfterThreeAndAHalfSeconds) {
   auto lines = [&] {
     std::vector<std::string> shown;

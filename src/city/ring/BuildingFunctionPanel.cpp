@@ -35,7 +35,7 @@ void BuildingFunctionPanel::OnCreate() {
     button->SetName(std::string(row->name));
     button->SetActive(false);
     button->Child("Sprite")->Get<Image>()->SetSprite(std::string(row->icon));
-    if (row->icon == "gold") button->Get<Button>()->lookTime = 1;
+    if (row->spendsGold) button->Get<Button>()->lookTime = 1;
     button->Get<Button>()->onClick.Add(this, [this, row] { Press(*row); });
   }
 }

@@ -189,7 +189,8 @@ const RingButtons common(
          [](State s) { return s.IsBuilt() && s.working && s.working->CanItemSpeedUp(); }, SpeedUp,
          &UIConst::queueSpeedUpPanel},
         {"BtnSpeedUpGold", "gold", "city_ring_finish",
-         [](State s) { return s.IsBuilt() && s.working && s.working->CanGoldSpeedUp(); }, SpendGold},
+         [](State s) { return s.IsBuilt() && s.working && s.working->CanGoldSpeedUp(); }, SpendGold, nullptr,
+         false, true},
         {"BtnCancel", "close", "button_cancel",
          [](State s) { return s.IsBuilt() && s.working && s.working->CanCancel(); }, Cancel},
     },
@@ -206,7 +207,7 @@ const RingButtons features{
      [](Ring) { return false; }},
     {"btnResBuffItem", "bolt", "city_ring_boost", HasBoostItem,
      [](Ring ring) { return Boost(*ring.Data(), false); }},
-    {"btnResBuffGold", "gold", "city_ring_boost_gold", CanBoost, BoostForGold},
+    {"btnResBuffGold", "gold", "city_ring_boost_gold", CanBoost, BoostForGold, nullptr, false, true},
 
     {"BtnTraining", "target", "army_train_2",
      [](State s) {

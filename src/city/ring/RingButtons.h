@@ -39,6 +39,7 @@ struct RingButton {
   bool (*press)(BuildingFunctionPanel& ring) = nullptr;
   UIDataInfo* panel = nullptr;  // a button whose panel the game doesn't have is never offered
   bool takesBuilding = false;   // the panel's only parameter
+  bool spendsGold = false;      // costly (Input.h)
 
   bool IsOffered(const RingState& state) const;
 };
