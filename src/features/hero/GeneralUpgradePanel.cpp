@@ -18,7 +18,8 @@ void GeneralUpgradePanel::Show(const ReachedLordLevel& told) {
   AudioManager::instance().PlayEffect("U_018");
   const pb::GeneralUpgradeMsg& reached = told.reached;
   const auto& levels = ConfigLoader::Get<ConfPlayerLevel>().dict;
-  auto *now = levels.TryGetValue(reached.level()), *before = levels.TryGetValue(reached.level() - 1);
+  auto *now = levels.TryGetValue(reached.level()),
+       *before = levels.TryGetValue(reached.level() - told.levels);
   figure->Init(UserGeneral::instance().UserGeneralMsg().photo(), BaseDepth() + 3);
   LabTitle->SetText(Text::Format(Language::GetLang("mail_detect_lv"), reached.level()));
   const int power = now ? now->FightValue - (before ? before->FightValue : 0) : 0;

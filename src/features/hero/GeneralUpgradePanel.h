@@ -10,6 +10,7 @@
 struct ReachedLordLevel {
   static constexpr UIDataInfo& panel = UIConst::generalUpgradePanel;
   pb::GeneralUpgradeMsg reached;
+  int levels = 1;  // gained since he was told last; the rewards are those of all
 };
 
 class GeneralUpgradePanel : public PanelWith<ReachedLordLevel> {

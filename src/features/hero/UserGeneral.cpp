@@ -84,6 +84,7 @@ void UserGeneral::ClearData() {
   Power = 0;
   general->Clear();
   Talents = {};
+  newLevel.reset();
 }
 
 void UserGeneral::OnRecvLoginMsg(const Message& message) {
@@ -135,8 +136,15 @@ void UserGeneral::OnRecvPowerMsg(const Message& message) {
 }
 
 void UserGeneral::OnRecvGeneralUpdate(const Message& message) {
-  UIManageMessager::instance().EqueueMainUI([reached = GameBase::Packet::Read<pb::GeneralUpgradeMsg>(
-                                                 message)] { UIManager::Open(ReachedLordLevel{reached}); });
+  auto reached = GameBase::Packet::Read<pb::GeneralUpgradeMsg>(message);
+  if (auto waiting = newLevel.lock()) {
+    *reached.mutable_reward() = Rewards::RewardMsgMerge({waiting->reached.reward(), reached.reward()});
+    *waiting = {std::move(reached), waiting->levels + 1};
+    return;
+  }
+  auto told = std::make_shared<ReachedLordLevel>(std::move(reached));
+  newLevel = told;
+  UIManageMessager::instance().EqueueMainUI([told] { UIManager::Open(*told); });
 }
 
 // ---- levels

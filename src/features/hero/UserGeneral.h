@@ -20,6 +20,8 @@ class UserGeneralMsg;
 class UserProfileMsg;
 }  // namespace pb
 
+struct ReachedLordLevel;
+
 class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
   COMPONENT(UserGeneral, BaseGameSingleton<UserGeneral>, Power, GameUid, MyKingOffical, GetExpSlider,
             IsVipActive)
@@ -86,6 +88,7 @@ class UserGeneral : public BaseGameSingleton<UserGeneral>, public LordTalents {
 
   std::unique_ptr<pb::UserGeneralMsg> general;
   std::unique_ptr<pb::UserProfileMsg> profile;
+  std::weak_ptr<ReachedLordLevel> newLevel;  // while its window waits, further ones join it
   struct Viewer {
     int64_t id;
     ViewCallback action;

@@ -7,6 +7,7 @@
 #include "features/alliance/NewAllianceManager.h"
 #include "features/equipment/UserEquipment.h"
 #include "features/hero/GeneralDetails.h"
+#include "features/hero/GeneralUpgradePanel.h"
 #include "features/hero/UserGeneral.h"
 #include "player/PlayerInfo.h"
 #include "player/speedup/QueueSpeedUpPanel.h"
@@ -68,6 +69,18 @@ TEST_F(GeneralPanelsTest, BothFormsOfTheStatisticsAreToldInTheirOrder) {
   EXPECT_EQ(headings(list), (std::vector<size_t>{0, 12, 23, 51, 62}));
   EXPECT_EQ(list[26].value, "+12.5%");
   EXPECT_EQ(list[67].value, "62") << "with those whom every camp trains";
+}
+
+TEST_F(GeneralPanelsTest, LevelsThatWereGainedMeanwhileAreToldInOneWindow) {
+  server.WithPlayer([](Player& player) { player.Give(Player::LordExp, 250); });  // two levels
+  EXPECT_TRUE(Shows([&] { return lord.UserGeneralMsg().level() == 3; }));
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::generalUpgradePanel)) << "there is no main screen yet";
+  UIManager::instance().OpenUI(UIConst::mainPanel);
+  Play("until GeneralUpgradePanel\nwait 1");
+  auto* window = UIManager::instance().Get<GeneralUpgradePanel>(UIConst::generalUpgradePanel);
+  EXPECT_EQ(GameUtils::GetTranformChildByName(window->object, "LabTalent")->Get<Label>()->Text(), "+2");
+  Play("key back\nwait 2");
+  EXPECT_FALSE(UIManager::instance().Opening(UIConst::generalUpgradePanel));
 }
 
 TEST_F(GeneralPanelsTest, AnArtifactIsWornAndShortensAJobOnceADay) {

@@ -152,12 +152,20 @@ void UserPurchase::GetItemByPurchase(const std::vector<int>& bundleTypes) {
   UIManager::Tell("purchase_notturnedon_tip");
 }
 
+// By then he may have bought it, or it is over.
+void UserPurchase::OfferLater(int id) {
+  UIManageMessager::instance().EqueueMainUI([id] {
+    const Pack pack = instance().Find(id);
+    if (pack && ReCommendDisplay(*pack)) UIManager::Open(RecommendedPack{id});
+  });
+}
+
 // The first purchase or the second builder with a recommended pack, else the best single one.
 void UserPurchase::OfferOnArrival() {
   if (!IsStoreOpen()) return;
   auto queue = [](const Pack& pack) {
     if (!pack) return false;
-    UIManageMessager::instance().EqueueMainUI([id = pack->id()] { UIManager::Open(RecommendedPack{id}); });
+    OfferLater(pack->id());
     return true;
   };
   auto first = [this](auto&& isOffered) -> Pack {

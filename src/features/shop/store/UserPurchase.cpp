@@ -11,7 +11,6 @@
 #include "features/events/ActivityManager.h"
 #include "features/hero/UserGeneral.h"
 #include "features/shop/store/StoreOffer.h"
-#include "features/shop/store/pages/PurchaseRecommend.h"
 #include "features/tutorial/NoviceGuid.h"
 #include "net/Ask.h"
 #include "net/GameSocketClient.h"
@@ -181,11 +180,8 @@ void UserPurchase::OnRecvPushPurchaseNew(const Message& message) {
   constexpr int kQuiet = 1;
   const auto told = GameBase::Packet::Read<pb::PushBundleInfo>(message);
   Put(told.exchangeinfo());
-  const bool isOffered = IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning();
-  if (isOffered) {
-    UIManageMessager::instance().EqueueMainUI(
-        [id = told.exchangeinfo().id()] { UIManager::Open(RecommendedPack{id}); });
-  }
+  if (IsStoreOpen() && told.type() != kQuiet && !NoviceGuid::IsRunning())
+    OfferLater(told.exchangeinfo().id());
   TellChange();
 }
 

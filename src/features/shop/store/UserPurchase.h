@@ -112,6 +112,7 @@ class UserPurchase : public BaseGameSingleton<UserPurchase> {
       const std::vector<int>& bundleTypes);  // the first of them, or says that none is on sale
   // Queues what the player is offered when he comes into the city.
   void OfferOnArrival();
+  static void OfferLater(int id);                 // once nothing covers the main screen
   static int GetDesGold(int gold, int discount);  // the extra gold of a pack with a discount
 
  protected:
