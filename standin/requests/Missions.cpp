@@ -131,6 +131,10 @@ void BeginDay(Player& player) {
   if (player.now < today.freshtime()) return;
   today.Clear();
   today.set_freshtime(static_cast<int32_t>((player.now / Day + 1) * Day));
+  // Each is told as shut: the client keeps what it knows of those that it hears nothing of.
+  for (size_t chest = 1; chest <= MissionRules::Get().chests.size(); ++chest) {
+    today.add_info()->set_id(static_cast<int32_t>(chest));
+  }
   ListOf(player, MissionRule::Daily).Clear();
 }
 
@@ -179,11 +183,10 @@ pb::GetDailyAwardResp OpenChest(Player& player, const pb::GetDailyAwardReq& requ
   pb::DailyAwardInfoResp& today = Today(player);
   const auto index = static_cast<size_t>(request.id() - 1);
   if (request.id() < 1 || index >= chests.size()) throw Refusal("no such chest");
-  const bool isTaken = std::ranges::count(today.info(), request.id(), &pb::InfoMsg::id) > 0;
-  if (isTaken || today.dayscore() < chests[index]) throw Refusal("the chest is shut");
-  pb::InfoMsg& chest = *today.add_info();
-  chest.set_id(request.id());
-  chest.set_staus(Taken);
+  auto chest = std::ranges::find(*today.mutable_info(), request.id(), &pb::InfoMsg::id);
+  const bool isWaiting = chest != today.mutable_info()->end() && chest->staus() != Taken;
+  if (!isWaiting || today.dayscore() < chests[index]) throw Refusal("the chest is shut");
+  chest->set_staus(Taken);
   pb::GetDailyAwardResp reply;
   *reply.mutable_info() = today.info();
   auto* level = ServerTable<ConfPlayerLevel>().dict.TryGetValue(player.state.general().level());

@@ -4,6 +4,7 @@
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/MailMsg.pb.h"
+#include "proto/QuestMsg.pb.h"
 #include "standin/Commands.h"
 #include "standin/DayCounts.h"
 #include "standin/Events.h"
@@ -147,8 +148,10 @@ TEST_F(RoundsTest, OffersComeAgainAndGoldThatIsOwedIsStillReturned) {
   EXPECT_GE(player.Count(Player::Gold), before);
 }
 
-TEST_F(RoundsTest, ANewDayBringsPraiseAndCoinsAgain) {
+TEST_F(RoundsTest, ANewDayBringsPraiseCoinsAndChestsAgain) {
   constexpr int kPraise = 4;
+  pb::GetDailyAwardReq chest;
+  chest.set_id(1);
   auto ask = [&](int opcode) { (*Requests::Find(opcode))(player, pb::Int32Req().SerializeAsString()); };
   player.Kept<pb::DailyAwardInfoResp>().set_dayscore(1000);
   for (int day = 0; day < 2; ++day) {
@@ -157,7 +160,12 @@ TEST_F(RoundsTest, ANewDayBringsPraiseAndCoinsAgain) {
       EXPECT_NO_THROW(ask(opcode));
       EXPECT_THROW(ask(opcode), Refusal) << "once a day";
     }
+    (*Requests::Find(ProtoDef::DAILYMISSION_BOX_GETREWARD))(player, chest.SerializeAsString());
     Pass(3 * kDay);
+    // A client that hears nothing of a chest keeps it as it was.
+    const auto& chests = player.Kept<pb::DailyAwardInfoResp>().info();
+    EXPECT_EQ(chests.size(), 5);
+    EXPECT_EQ(std::ranges::count(chests, 0, &pb::InfoMsg::staus), 5);
     EXPECT_EQ(DayCounts::Of(player, kPraise).value(), 0);
     player.Kept<pb::DailyAwardInfoResp>().set_dayscore(1000);
   }

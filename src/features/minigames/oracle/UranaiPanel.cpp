@@ -195,7 +195,8 @@ Routine UranaiPanel::Walk(std::vector<int> path, bool isLast) {
   }
   Items[path.back()]->Win([this, isLast] {
     Block->SetActive(false);
-    if (!isLast) return;
+    ShowRound();  // which may have ended meanwhile
+    if (!isLast || !object->IsActive()) return;
     ConfirmPanel::OpenConfirmPanel(
         [self = Ref<UranaiPanel>(this)] {
           if (self) self->BtnSetGiftClick();
