@@ -138,6 +138,7 @@ void ChatNewItem::ShowSkin() {
   if (!skinBorder) return;
   const int skin = ChatManager::GetChatSkinID(chatVO->from.skinGroup);
   for (Image* part : {skinArrow, skinBorder, skinDeco}) part->SetActive(skin > 0);
+  arrow->SetActive(skin < 1);  // a bubble has one tail
   if (skin < 1) return;
   skinArrow->SetSprite(Concat("chat_skin_arrow_", skin));
   skinBorder->SetSprite(Concat("chat_skin_border_", skin));
