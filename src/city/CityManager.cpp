@@ -18,7 +18,7 @@
 #include "proto/BuildingMsg.pb.h"
 #include "proto/LoginMsg.pb.h"
 #include "sdk/SDKManager.h"
-#include "ui/UIManageMessager.h"
+#include "ui/UIManager.h"
 #include "ui/dialogs/ConfirmPanel.h"
 #include "world/Travel.h"
 
@@ -285,7 +285,7 @@ void CityManager::OnReinforceInfo(const Message& message) {
 
 // The map shows the city's new place.
 void CityManager::OnWallDestroyed(const Message&) {
-  UIManageMessager::instance().EqueueMainUI(Travel::ToOwnTile);
+  Travel::ToMovedCity();
   ConfirmPanel::OpenNotice(Language::GetLang("wall_destory_tip"));
 }
 

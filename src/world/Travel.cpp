@@ -6,10 +6,15 @@
 #include "engine/text/Text.h"
 #include "player/PlayerInfo.h"
 #include "startup/SceneLoader.h"
+#include "ui/UIManageMessager.h"
 #include "ui/UIManager.h"
 #include "world/WorldMap.h"
 #include "world/WorldMapCamera.h"
 #include "world/WorldMapDef.h"
+
+namespace {
+int trips = 0;  // to places on the map
+}
 
 void Travel::ToTile(int x, int y, int serverId, bool isCity) {
   ToTileOnMap(x, y, serverId, isCity);
@@ -22,6 +27,7 @@ void Travel::ToTile(int x, int y, int serverId, bool isCity) {
 }
 
 void Travel::ToTileOnMap(int x, int y, int serverId, bool isCity) {
+  ++trips;
   UIManager::instance().CloseUI(UIConst::worldMapArmyPanel);
   UIManager::instance().CloseUI(UIConst::generalSelfPanel);
   WorldMapCamera* camera = WorldMapCamera::Instance;
@@ -50,6 +56,12 @@ bool Travel::ToTypedTile(const std::string& x, const std::string& y, const std::
 void Travel::ToOwnTile() {
   const Vector2Int own = PlayerInfo::City();
   ToTile(own.x, own.y, 0, true);
+}
+
+void Travel::ToMovedCity() {
+  UIManageMessager::instance().EqueueMainUI([before = trips] {
+    if (trips == before) ToOwnTile();
+  });
 }
 
 void Travel::Home(std::function<void()> action) {

@@ -18,6 +18,9 @@ struct Travel {
   // open, which he is told.
   static bool ToTypedTile(const std::string& x, const std::string& y, const std::string& serverId);
   static void ToOwnTile();  // his city on the world map
+  // His city has been moved: it is shown once nothing covers the main screen, unless he has gone to another
+  // place on the map by then.
+  static void ToMovedCity();
   // Into his city, where the action runs once that stands; at once where it stands already.
   static void Home(std::function<void()> action = nullptr);
   // Runs the action on the world map, once that stands; at once where it stands already.

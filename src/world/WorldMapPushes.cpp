@@ -165,7 +165,7 @@ void WorldMap::OnNewCityPoint(const Message& message) {
 void WorldMap::OnCityMoved(const Message& message) {
   auto move = GameBase::Packet::Read<pb::WorldMapTeleportResp>(message);
   if (!MoveCity(move.curpoint())) return;
-  UIManageMessager::instance().EqueueMainUI(Travel::ToOwnTile);
+  Travel::ToMovedCity();
   MsgDef::MSG_CITY_MOVE.Send(std::move(move));
 }
 

@@ -117,7 +117,10 @@ TEST_F(DuelTest, WhatComesByItselfWaitsUntilItIsOverAndTheMainScreenIsThereOnThe
   Travel::ToTile(100, 100);  // where a notice leads
   EXPECT_TRUE(Shows([] { return Travel::IsOnMap() && UIManager::instance().Opening(UIConst::mainPanel); }));
   Play("until GetRewardWindowPanel\nkey back\nuntil GeneralUpgradePanel");
-  EXPECT_EQ(WorldMapCamera::Instance->GetFocusPoint(), PlayerInfo::City());
+  Play("key back\nwait 1");
+  EXPECT_EQ(WorldMapCamera::Instance->GetFocusPoint(), Vector2Int(100, 100)) << "he stays where he went";
+  server.WithPlayer([](Player& player) { Moves::ToAnywhere(player); });
+  EXPECT_TRUE(Shows([] { return WorldMapCamera::Instance->GetFocusPoint() == PlayerInfo::City(); }));
 }
 
 TEST_F(DuelTest, AScriptMaySetItUp) {
