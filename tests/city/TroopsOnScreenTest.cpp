@@ -107,6 +107,7 @@ TEST_F(TroopsOnScreenTest, TroopsAreUpgradedToTheBestKind) {
   Pass(3600);
   Taps({"armyIconTips"});
   EXPECT_TRUE(Shows([&] { return owned.Armys().at(best).freeCount == 40; }));
+  Play("wait 0.5");  // the sign over the camp has only just gone
 
   Taps({At(camp), "BtnTraining", Concat('"', Language::GetLang(kinds[0]->Name), '"'), "btnUpdate",
         "UpdateArmyGa/btn_train_im", "\"OK\""});

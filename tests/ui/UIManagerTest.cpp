@@ -47,6 +47,7 @@ class UIManagerTest : public testing::Test {
   UIManager& ui = UIManager::instance();
   UIDataInfo a = Info("A"), b = Info("B"), first = Info("First", 1), second = Info("Second", 1);
   UIDataInfo main = Info("MainPanel"), third = Info("Third"), clouds = Info("LoadingScenePanel");
+  UIDataInfo question = Info("Question"), chat = Info("Chat"), notice{"Notice", false};
 };
 
 TEST_F(UIManagerTest, DepthsStayCompactInTheirLayer) {
@@ -113,7 +114,6 @@ TEST_F(UIManagerTest, APanelWhoseKeyChangesWhileItIsOpenBlocksNobody) {
 }
 
 TEST_F(UIManagerTest, WhatLiesOverAWindowGoesWithIt) {
-  UIDataInfo question = Info("Question"), chat = Info("Chat"), notice("Notice", false);
   question.UI_LayType = UILayType::LOG;
   chat.staysInScene = true;
   auto isA = [this](const UIDataInfo& info) { return &info == &a; };
