@@ -498,7 +498,7 @@ void EndRound(Player& player) {
   for (const pb::RechargeActData& record : RecordsOf(player, event).actdata()) {
     if (record.state() != Waiting || event == SeriesEvent) continue;
     AddTo(left, RewardOf(event == CountEvent ? Row<ConfPurchaseTarget>(record.id()).Reward
-                                           : Row<ConfPurchaseTotal>(record.id()).Reward));
+                                             : Row<ConfPurchaseTotal>(record.id()).Reward));
   }
   RecordsOf(player, event).clear_actdata();
   OpenSeriesDay(player);
