@@ -300,15 +300,21 @@ int64_t Mails::Send(Player& player, Subject subject, const pb::ScoutReprot& seen
   return Send(player, subject, std::move(mail), texts);
 }
 
-void Mails::SendGift(Player& player, const Amounts& gift, Subject subject,
-                     const std::vector<std::string>& texts) {
-  pb::UserMailMsg mail;
-  for (const auto& [id, amount] : gift) {
-    player.Give(id, amount);  // no event counts what comes by itself
-    pb::ItemSpecMsg& item = *mail.mutable_reward()->add_itemlist();
+pb::RewardMsg Mails::ToReward(const Amounts& amounts) {
+  pb::RewardMsg reward;
+  for (auto [id, amount] : amounts) {
+    pb::ItemSpecMsg& item = *reward.add_itemlist();
     item.set_itemid(id);
     item.set_itemcount(static_cast<int32_t>(amount));
   }
+  return reward;
+}
+
+void Mails::SendGift(Player& player, const Amounts& gift, Subject subject,
+                     const std::vector<std::string>& texts) {
+  pb::UserMailMsg mail;
+  player.Give(gift);  // no event counts what comes by itself
+  *mail.mutable_reward() = ToReward(gift);
   Send(player, subject, mail, texts);
 }
 

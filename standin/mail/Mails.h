@@ -68,6 +68,9 @@ int64_t Send(Player& player, Subject subject, const pb::DBReportFight& fight,
 int64_t Send(Player& player, Subject subject, const pb::ScoutReprot& seen,
              const std::vector<std::string>& texts);
 
+// As mails and reports list goods.
+pb::RewardMsg ToReward(const Amounts& amounts);
+
 // The goods are in his stores at once.
 void SendGift(Player& player, const Amounts& gift, Subject subject = Gift,
               const std::vector<std::string>& texts = {});

@@ -20,20 +20,10 @@ using Point = pb::WorldPointMsg;
 using Notice = pb::BattleMessage;
 using MarchReports::Outcome;
 
-pb::RewardMsg ToReward(const Amounts& amounts) {
-  pb::RewardMsg reward;
-  for (auto [id, amount] : amounts) {
-    pb::ItemSpecMsg& item = *reward.add_itemlist();
-    item.set_itemid(id);
-    item.set_itemcount(static_cast<int32_t>(amount));
-  }
-  return reward;
-}
-
 // What he has won, or lost at home.
 void AddGoods(pb::DBReportJoiner& own, const Amounts& goods) {
   own.mutable_reward()->set_ownerid(own.user().uid());
-  *own.mutable_reward()->mutable_reward() = ToReward(goods);
+  *own.mutable_reward()->mutable_reward() = Mails::ToReward(goods);
 }
 
 pb::DBReportJoiner OwnJoiner(Player& player, const March& march, const Outcome& outcome) {
@@ -259,7 +249,7 @@ void MarchReports::Gather(Player& player, const March& march, const Amounts& goo
   const Point& field = march.targetpointinfo();
   pb::UserMailMsg mail;
   pb::ReportGatherMail& report = *mail.mutable_reportgather();
-  *report.mutable_rewards() = ToReward(goods);
+  *report.mutable_rewards() = Mails::ToReward(goods);
   report.set_x(field.point().x());
   report.set_y(field.point().y());
   report.set_resid(field.resourceid());
@@ -298,7 +288,7 @@ void MarchReports::Visit(Player& player, const March& march, const Amounts& gift
   pb::UserMailMsg mail;
   pb::ReportVisitNpc& report = *mail.mutable_visitnpc();
   report.set_npcid(place.monsterid());
-  *report.mutable_reward() = ToReward(gift);
+  *report.mutable_reward() = Mails::ToReward(gift);
   report.set_x(place.point().x());
   report.set_y(place.point().y());
   auto* row = ServerTable<ConfMapNpc>().dict.TryGetValue(place.monsterid());
