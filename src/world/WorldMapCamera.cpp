@@ -22,6 +22,7 @@ constexpr float kArrivalSize = 10, kArrival = 1.2f;  // seconds
 constexpr float kFlight = 0.3f;                      // seconds
 constexpr float kPinch = 2, kPinchDrift = 0.2f;      // of size and of the way to the fingers, a centimetre
 constexpr float kSpringBack = 0.36f;                 // seconds
+constexpr float kFrames = 60;  // a second, for which a fling is told; any other number glides as far
 constexpr float kSlowing = 0.16f, kFlingSpeed = 0.12f;
 constexpr double kFlingPause = 0.2;  // seconds between the last step and the release
 constexpr float kKingdom = WorldMapDef::WorldMapSize.x;
@@ -224,11 +225,11 @@ void WorldMapCamera::ProcDrag(Vector2 deltaMove) {
   dragOnPressTs = Time::UnscaledNow();
 }
 
-void WorldMapCamera::ProcDragEnd(Vector2 deltaMove) {
+void WorldMapCamera::ProcDragEnd() {
   if (dragOnPressTs < 0 || Time::UnscaledNow() - dragOnPressTs >= kFlingPause) return;
   needAutoMove = true;
   touchMoveSpeed = kFlingSpeed;
-  touchMoveDir = -deltaMove;
+  touchMoveDir = -Gestures::Speed() / kFrames;
 }
 
 void WorldMapCamera::OnDrag(const DragGesture& drag) {
@@ -243,7 +244,7 @@ void WorldMapCamera::OnDrag(const DragGesture& drag) {
       ProcDrag(drag.step);
     }
   } else {
-    if (!dragMovingPoint) ProcDragEnd(drag.step);
+    if (!dragMovingPoint) ProcDragEnd();
     dragMovingPoint = false;
   }
 }
@@ -257,8 +258,9 @@ void WorldMapCamera::DragGhost(Vector2 finger) {
     ghost->UpdatePosition(place->x, place->z);
   }
   constexpr float kScroll = 0.001f;
-  const Vector2 middle = worldCamera->PixelSize() / 2, away = finger - middle;
-  const Vector2 still = middle / 4;
+  const float unit = UiRoot::PixelsPerUnit();
+  const Vector2 middle = worldCamera->PixelSize() / 2, away = (finger - middle) / unit;
+  const Vector2 still = middle / (4 * unit);
   auto beyond = [](float at, float reach) { return at < -reach ? at + reach : at > reach ? at - reach : 0; };
   const float x = beyond(away.x, still.x);
   if (x != 0) {

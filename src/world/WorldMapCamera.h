@@ -45,7 +45,7 @@ class WorldMapCamera : public Component, public GestureListener {
 
   // For panels that let the player drag the map below them.
   void ProcDrag(Vector2 deltaMove);
-  void ProcDragEnd(Vector2 deltaMove);
+  void ProcDragEnd();
   void UpdateCameraPosition(float x, float y);  // leaves the focus
   void UpdateCameraPositionOffset(float offsetX, float offsetY);
   // Holds a point inside the kingdoms that are open. True when it may lie where it is.

@@ -268,6 +268,26 @@ TEST_F(CityOnScreenTest, ARunOfRoadTurnsWithoutAPieceThatIsGone) {
   EXPECT_EQ(std::ranges::count(HomeMap::instance->LineBuilding, nullptr), 0);
 }
 
+TEST_F(CityOnScreenTest, AFlingGoesAsFarWhenPowerIsSaved) {
+  const SceneObject& view = *CityCameraController::Instance->object;
+  auto glide = [&](int framesPerSecond) {
+    const float frame = 1 / static_cast<float>(framesPerSecond);
+    const Vector2 middle = Camera::Main()->PixelSize() / 2, way{1200 * frame * UiRoot::PixelsPerUnit(), 0};
+    Input::FingerDown(0, middle);
+    for (int i = 1; i <= 4; ++i) {
+      Input::FingerMove(0, middle + way * static_cast<float>(i));
+      FrameLoop::Step(frame);
+    }
+    const Vector3 released = view.LocalPosition();
+    Input::FingerUp(0, middle + way * 4);
+    for (int i = 0; i < framesPerSecond; ++i) FrameLoop::Step(frame);
+    return (view.LocalPosition() - released).Length();
+  };
+  const float usual = glide(60);
+  EXPECT_GT(usual, 1);
+  EXPECT_NEAR(glide(30), usual, 0.2f);
+}
+
 TEST_F(CityOnScreenTest, TheViewStaysWithinTheCity) {
   const Camera& camera = *Camera::Main();
   auto pinch = [&](float pixels) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Gestures.h"
 #include "engine/scene/FrameLoop.h"
@@ -157,6 +158,7 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
     float pause;  // between the taps
     int taps;
     std::string heard;  // a digit for each tap that counts
+    int slides = 0;     // the number of a tap that slides too far to be one
   };
   const Case cases[]{
       {"the same button again", Same, 0.3f, 0.1f, 4, "1234"},
@@ -165,6 +167,7 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
       {"an answer", Another, 1, 0.3f, 5, "15"},
       {"an answer, for a slow finger", Another, 1, 1.1f, 2, "12"},
       {"gold, time after time", Same, 1, 0.4f, 7, "147"},
+      {"gold, with a finger that slips", Same, 1, 0.4f, 4, "14", 2},
       {"real money waits for a pause", Same, 1.5f, 1.1f, 6, "1"},
       {"real money after it", Same, 1.5f, 1.6f, 2, "12"},
   };
@@ -181,8 +184,10 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
     other->lookTime = row.lookTime;
     for (int i = 0; i < 2; ++i) FrameLoop::Step(2);
     for (tap = 1; tap <= row.taps; ++tap) {
+      const Vector2 end = Pixel({tap == row.slides ? 20.0f : 0, 0});
       Input::FingerDown(0, Pixel({0, 0}));
-      Input::FingerUp(0, Pixel({0, 0}));
+      Input::FingerMove(0, end);
+      Input::FingerUp(0, end);
       FrameLoop::Step(0.001f);
       if (tap == 1 && row.comesUp == Changed) Input::Drop(first->object);
       if (tap == 1 && row.comesUp == Another) {
@@ -211,12 +216,8 @@ class Fingers : public Component, public GestureListener {
   COMPONENT(Fingers, Component)
  public:
   std::string heard;
-  Vector2 lastStep;
   void OnTap(const TapGesture& tap) override { heard += "tap" + std::to_string(tap.state) + " "; }
-  void OnDrag(const DragGesture& drag) override {
-    heard += "drag" + std::to_string(drag.phase) + " ";
-    lastStep = drag.step;
-  }
+  void OnDrag(const DragGesture& drag) override { heard += "drag" + std::to_string(drag.phase) + " "; }
   void OnPinch(const PinchGesture& pinch) override { heard += "pinch" + std::to_string(pinch.phase) + " "; }
 
  protected:
@@ -239,7 +240,7 @@ TEST_F(ControlsTest, GesturesGoThroughTheirPhases) {
             }),
             "tap1 drag1 drag2 drag2 ");
   EXPECT_EQ(heardAfter([] { Input::FingerUp(0, {210, 100}); }), "drag3 ");
-  EXPECT_EQ(fingers->lastStep, (Vector2{110, 0})) << "for whatever glides on";
+  EXPECT_NEAR(Gestures::Speed().x, 1100, 1) << "for whatever glides on";
 
   // A widget that goes while the finger is on it takes the tap with it.
   auto* button = Add<Button>({0, 0});
@@ -261,6 +262,26 @@ TEST_F(ControlsTest, GesturesGoThroughTheirPhases) {
               Input::FingerUp(0, {210, 100});
             }),
             "drag3 pinch1 pinch2 pinch3 ");
+}
+
+TEST_F(ControlsTest, AFingerDoesTheSameOnEveryScreen) {
+  auto* button = Add<Button>({0, 0});
+  button->onClick.Add(button, [&] { heard += "click"; });
+  auto* fingers = root.object->Add<Fingers>();
+  for (auto [width, height] : {std::pair{2400, 1080}, {2048, 1536}, {1334, 750}}) {
+    Display::Resize(width, height);
+    FrameLoop::Step(2);
+    auto slide = [&](float units) {
+      Input::FingerDown(0, Pixel({0, 0}));
+      Input::FingerMove(0, Pixel({units, 0}));
+      Input::FingerUp(0, Pixel({units, 0}));
+      FrameLoop::Step(0.1f);
+      return Heard() + std::exchange(fingers->heard, "");
+    };
+    EXPECT_EQ(slide(15), "clicktap1 tap4 ") << width;
+    EXPECT_EQ(slide(30), "tap1 drag1 drag2 drag3 ") << width;
+    EXPECT_NEAR(Gestures::Speed().x, 300, 1) << width;
+  }
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "city/view/CityCameraController.h"
 
+#include <cmath>
+
 #include "city/view/HomeMap.h"
 #include "core/AudioManager.h"
 #include "data/Language.h"
@@ -23,8 +25,9 @@ namespace {
 constexpr float kFarthest = 1000;
 constexpr float kPinch = 2;           // of size a centimetre
 constexpr float kSpringBack = 0.36f;  // seconds
-constexpr float kFlingSpeed = 0.02f;  // of a pixel
-constexpr float kSlowing = 0.12f;     // each frame; a slower glide ends
+constexpr float kFrames = 60;  // a second, for which the slowing is told; any other number glides as far
+constexpr float kFlingSpeed = 0.02f;  // of the finger's
+constexpr float kSlowing = 0.12f;     // each of them; a slower glide ends
 constexpr double kFlingPause = 0.2;   // seconds between the last step and the release
 constexpr float kFocusDepth = 40;
 
@@ -127,16 +130,16 @@ void CityCameraController::OnDrag(const DragGesture& drag) {
       if (isSelected) {
         map->MoveEnd(false);
       } else {
-        EndDrag(drag.step);
+        EndDrag();
       }
   }
 }
 
-void CityCameraController::EndDrag(Vector2 lastStep) {
+void CityCameraController::EndDrag() {
   if (dragOnPressTs < 0 || Time::UnscaledNow() - dragOnPressTs >= kFlingPause) return;
   needAutoMove = true;
-  velocity = lastStep;
-  curSpeed = velocity.Length() * kFlingSpeed;
+  velocity = Gestures::Speed();
+  curSpeed = velocity.Length() / kFrames * kFlingSpeed;
 }
 
 // ---- pinches
@@ -207,12 +210,13 @@ void CityCameraController::OnLateFrame() {
   Pin::ShowZoom(CameraOrthographicSize());
   if (!needAutoMove) return;
   needAutoMove = curSpeed >= kSlowing;
-  const float length = velocity.Length();
-  const Vector2 step = length > 0 ? velocity * (curSpeed / length) : Vector2();
+  const float length = velocity.Length(), kept = std::pow(1 - kSlowing, Time::UnscaledFrame() * kFrames);
+  const float way = curSpeed * (1 - kept) / kSlowing;
+  const Vector2 step = length > 0 ? velocity * (way / length) : Vector2();
   const Vector2 size = ScreenSize();
   Glide({step.x, 0, 0}, {step.x < 0 ? size.x : 0, size.y / 2});
   Glide({0, step.y, 0}, {size.x / 2, step.y < 0 ? size.y : 0});
-  curSpeed *= 1 - kSlowing;
+  curSpeed *= kept;
 }
 
 void CityCameraController::Glide(Vector3 localStep, Vector2 edge) {

@@ -48,7 +48,7 @@ class CityCameraController : public Component, public GestureListener {
   void ResetDragBuild(const BaseBuilding* value);
   void MoveCamera(Vector2 step);
   void UpdateCameraPosition(Vector3 hitPoint, Vector3 centerPoint);
-  void EndDrag(Vector2 lastStep);
+  void EndDrag();
   void EndPinch();
   void Glide(Vector3 localStep, Vector2 edge);
   Vector2 ClampViewTrInRange(Vector2 screen) const;
@@ -66,5 +66,5 @@ class CityCameraController : public Component, public GestureListener {
   double dragOnPressTs = -1;  // when the view was last dragged
   bool needAutoMove = false;  // it glides on after a fling
   float curSpeed = 0;
-  Vector2 velocity;  // pixels of the last step
+  Vector2 velocity;  // of the finger, when it lifted
 };

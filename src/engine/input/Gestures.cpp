@@ -2,13 +2,15 @@
 
 #include <map>
 
+#include "engine/device/Display.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Time.h"
+#include "engine/widgets/UiRoot.h"
 
 namespace {
 
-constexpr float kTapPixels = 12;    // a finger that moves no further still taps
-constexpr float kWheelPixels = 40;  // one step of the wheel counts as this much pinching
+constexpr float kTapUnits = 16;       // a finger that moves no further still taps
+constexpr float kWheelInches = 0.4f;  // one step of the wheel counts as this much pinching
 
 struct Finger {
   Vector2 start, position;
@@ -24,6 +26,7 @@ struct State {
   bool tapPossible = false;
   Vector2 pinchStart;
   Vector2 lastStep;  // of a drag, within one frame
+  float lastSeconds = 1;
   int lastFrame = -1;
 };
 State& The() {
@@ -50,13 +53,15 @@ void MoveDrag(Vector2 position, Vector2 step) {
   State& state = The();
   if (std::exchange(state.lastFrame, Time::FrameNumber()) != Time::FrameNumber()) state.lastStep = {};
   state.lastStep += step;
+  state.lastSeconds = std::max(Time::UnscaledFrame(), 1e-3f);
   Tell([&](GestureListener& l) { l.OnDrag({position, step, DragGesture::Updated}); });
 }
 
-void EndDrag(Vector2 position, Vector2 step) {
+void EndDrag(Vector2 position, bool glidesOn) {
   if (!The().dragging) return;
   The().dragging = false;
-  Tell([&](GestureListener& l) { l.OnDrag({position, step, DragGesture::Ended}); });
+  if (!glidesOn) The().lastStep = {};
+  Tell([&](GestureListener& l) { l.OnDrag({position, {}, DragGesture::Ended}); });
 }
 
 void Pinch(float change, DragGesture::Phase phase) {
@@ -72,6 +77,14 @@ void Gestures::Add(Component* component, GestureListener* listener) {
   The().listeners.push_back({component, listener});
 }
 
+bool Gestures::IsTap(Vector2 way) {
+  return way.Length() <= kTapUnits * UiRoot::PixelsPerUnit();
+}
+
+Vector2 Gestures::Speed() {
+  return The().lastStep / (The().lastSeconds * UiRoot::PixelsPerUnit());
+}
+
 void Gestures::FingerDown(int finger, Vector2 position) {
   State& state = The();
   state.fingers[finger] = {position, position};
@@ -81,7 +94,7 @@ void Gestures::FingerDown(int finger, Vector2 position) {
     Tell([&](GestureListener& l) { l.OnTap({position, TapGesture::Started}); });
   } else if (state.fingers.size() == 2) {
     state.tapPossible = false;
-    EndDrag(position, {});
+    EndDrag(position, false);
     state.pinching = true;
     state.pinchStart = (state.fingers.begin()->second.position + position) / 2;
     Pinch(0, DragGesture::Started);
@@ -99,7 +112,7 @@ void Gestures::FingerMove(int finger, Vector2 position) {
     Pinch(Gap() - gap, DragGesture::Updated);
   } else if (state.dragging) {
     MoveDrag(position, step);
-  } else if (state.tapPossible && (position - found->second.start).Length() > kTapPixels) {
+  } else if (state.tapPossible && !IsTap(position - found->second.start)) {
     state.tapPossible = false;
     state.dragging = true;
     state.lastFrame = -1;
@@ -118,7 +131,7 @@ void Gestures::FingerUp(int finger, Vector2 position, bool isCancelled) {
   }
   bool isTap = state.tapPossible && !isCancelled;
   state.tapPossible = false;
-  EndDrag(position, isCancelled ? Vector2() : state.lastStep);
+  EndDrag(position, !isCancelled);
   if (isTap) Tell([&](GestureListener& l) { l.OnTap({position, TapGesture::Recognised}); });
 }
 
@@ -127,6 +140,6 @@ void Gestures::Wheel(float steps, Vector2 position) {
   if (state.pinching) return;
   state.pinchStart = position;
   Pinch(0, DragGesture::Started);
-  Pinch(steps * kWheelPixels, DragGesture::Updated);
+  Pinch(steps * kWheelInches * Display::Density(), DragGesture::Updated);
   Pinch(0, DragGesture::Ended);
 }

@@ -13,7 +13,7 @@ struct TapGesture {
 struct DragGesture {
   enum Phase { Started = 1, Updated = 2, Ended = 3 };
   Vector2 position;
-  Vector2 step;  // pixels moved since the last event; when it ends, in the last frame that moved the finger
+  Vector2 step;  // pixels moved since the last event
   Phase phase;
 };
 
@@ -37,6 +37,11 @@ class Gestures {
  public:
   // The listener hears gestures while the component runs.
   static void Add(Component* component, GestureListener* listener);
+
+  // Whether a finger that has moved so many pixels still taps.
+  static bool IsTap(Vector2 way);
+  // How fast the last drag's finger was when it moved last, in units a second: for whatever glides on.
+  static Vector2 Speed();
 
   // Told by the input.
   static void FingerDown(int finger, Vector2 position);

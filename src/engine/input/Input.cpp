@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr float kClickPixels = 12;  // a finger that moves no further still clicks
 constexpr float kWheelUnits = 60;
 constexpr float kLookSeconds = 0.3f, kCostlySeconds = 1, kMoneySeconds = 1.5f;
 constexpr float kSamePlaceUnits = 40;
@@ -171,9 +170,9 @@ void Move(int finger, Vector2 position) {
   touch.position = position;
   auto pressed = [&] { return touch.isDropped ? nullptr : touch.pressed.Get(); };
   if (!touch.isDragging) {
-    if ((position - touch.start).Length() <= kClickPixels) return;
+    if (Gestures::IsTap(position - touch.start)) return;
     touch.isDragging = true;
-    state.lastTap = {};
+    if (!touch.isDropped) state.lastTap = {};
     step = position - touch.start;
     if (Collider* area = pressed()) area->onDragStart(area, area);
   }

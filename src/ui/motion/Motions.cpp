@@ -86,7 +86,8 @@ void UIDragRotationObj::OnEnable() {
 }
 
 void UIDragRotationObj::OnDragged(Collider*, Vector2 delta) {
-  if (!target) return;
+  // A fine screen tells of several steps in a frame.
+  if (!target || std::exchange(turnedFrame, Time::FrameNumber()) == Time::FrameNumber()) return;
   float degrees = rotatespeed * Time::Frame() * (delta.x > 0 ? 1 : -1);
   target->SetLocalRotation(target->LocalRotation() * Quaternion::Euler({0, degrees, 0}));
 }

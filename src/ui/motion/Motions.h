@@ -79,6 +79,8 @@ class UIDragRotationObj : public Component {
 
  private:
   void OnDragged(Collider*, Vector2 delta);
+
+  int turnedFrame = -1;
 };
 
 // Slides an object along one axis to a place, from where it stood first.

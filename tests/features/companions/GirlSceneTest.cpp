@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.h"
 #include "features/companions/cards/GirlPokerGame.h"
 #include "features/companions/scene/GirlImage.h"
 #include "standin/Folders.h"
@@ -75,6 +76,17 @@ TEST_F(GirlSceneTest, GesturesWaitForNobodyAndInterruptNone) {
   EXPECT_EQ(State(), "date of feedback");
   MsgDef::MSG_GIRL_ACTION.Send(GirlModel::Idle);
   EXPECT_THAT(State(), testing::StartsWith("idle"));
+}
+
+TEST_F(GirlSceneTest, SheTurnsWithTheFingerAndStaysSo) {
+  image->Init(1, true);
+  Input::FingerDown(0, {400, 300});
+  Input::FingerMove(0, {460, 300});
+  FrameLoop::Step(0.05f);
+  Input::FingerUp(0, {460, 300});
+  FrameLoop::Step(0.05f);
+  const SceneObject* root = scene->Shown()->object->Parent();
+  EXPECT_NEAR(std::remainder(root->LocalEuler().y, 360.0f), -60, 0.1f);
 }
 
 TEST_F(GirlSceneTest, ADressThatAffectionHasWonIsPutOnOnceThePlayerHasTapped) {

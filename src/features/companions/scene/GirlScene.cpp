@@ -240,7 +240,7 @@ void GirlScene::OnTap(const TapGesture& tap) {
 
 void GirlScene::OnDrag(const DragGesture& drag) {
   if (!CanTouch()) return;
-  yEuler -= drag.step.x;
+  yEuler -= drag.step.x / UiRoot::PixelsPerUnit();
   modelRoot->SetEuler({0, yEuler, 0});
 }
 

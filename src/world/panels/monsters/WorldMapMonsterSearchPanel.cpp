@@ -147,10 +147,9 @@ void WorldMapMonsterSearchPanel::OnBgClick(Collider*) {
 }
 
 void WorldMapMonsterSearchPanel::OnBgDrag(Collider*, Vector2 units) {
-  lastDelta = units * UiRoot::PixelsPerUnit();
-  if (WorldMapCamera::Instance) WorldMapCamera::Instance->ProcDrag(lastDelta);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->ProcDrag(units * UiRoot::PixelsPerUnit());
 }
 
 void WorldMapMonsterSearchPanel::OnBgDragEnd(Collider*) {
-  if (WorldMapCamera::Instance) WorldMapCamera::Instance->ProcDragEnd(lastDelta);
+  if (WorldMapCamera::Instance) WorldMapCamera::Instance->ProcDragEnd();
 }

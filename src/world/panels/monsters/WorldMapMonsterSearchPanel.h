@@ -71,5 +71,4 @@ class WorldMapMonsterSearchPanel : public PanelWith<MonsterSearch> {
   Toggle *btnMonster = nullptr, *btnFarm = nullptr, *btnSawmill = nullptr, *btnQuarry = nullptr,
          *btnSilver = nullptr, *btnCamp = nullptr;
   SceneObject *btnQuarryStop = nullptr, *btnSilverStop = nullptr;  // lie over what is still closed
-  Vector2 lastDelta;                                               // of a drag, in pixels
 };
