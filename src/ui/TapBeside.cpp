@@ -1,7 +1,7 @@
 #include "ui/TapBeside.h"
 
 #include "engine/scene/Time.h"
-#include "ui/dialogs/QuestionPanel.h"
+#include "ui/BaseUI.h"
 
 REGISTER_COMPONENT(TapBeside)
 
@@ -16,8 +16,8 @@ void TapBeside::OnEnable() {
 
 void TapBeside::OnTapped(Collider*) {
   auto* panel = object->InParents<BaseUI>();
-  const bool isQuestion = panel && panel->Class().IsA(QuestionPanel::StaticClass());
-  if (Time::UnscaledNow() - shownAt < (isQuestion ? kReads : kHurry)) return;
+  const bool isWindow = panel && panel->info && !panel->info->backPNGName.empty();
+  if (Time::UnscaledNow() - shownAt < (isWindow ? kReads : kHurry)) return;
   if (!panel || !panel->object->IsActive()) {
     object->Destroy();
   } else if (!panel->info || panel->info->backCloseUI) {

@@ -1,6 +1,6 @@
 // The area around a panel: a tap there closes it, if the panel's descriptor lets it. The second tap of a
-// hurried player is meant for what was there before, and does nothing. A question stays as long as its answer
-// rests, so that he sees what he is asked.
+// hurried player is meant for what was there before, and does nothing. A window, which hides what was there,
+// stays for a second, so that he sees what has come up; a tip or a menu may go sooner.
 #pragma once
 
 #include "engine/widgets/Collider.h"

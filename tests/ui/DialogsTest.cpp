@@ -88,19 +88,21 @@ TEST_F(DialogsTest, OnlyTheConfirmButtonRunsTheActionButTheNetworkDialogHasNoOth
   EXPECT_FALSE(ui.GetUI(UIConst::NetConfirmPanel));
 }
 
-TEST_F(DialogsTest, ASecondTapBesideAQuestionDoesNotTakeItAway) {
+TEST_F(DialogsTest, ASecondTapBesideAWindowDoesNotTakeItAway) {
   auto tapCorner = [] {
     Input::FingerDown(0, {5, 5});
     Input::FingerUp(0, {5, 5});
     Frames(2);
   };
-  ConfirmPanel::OpenConfirmPanel([] {}, "Title", "Sure?");
-  Frames(12);
-  tapCorner();
-  EXPECT_TRUE(ui.GetUI(UIConst::confirmPanel));
-  Frames(12);
-  tapCorner();
-  EXPECT_FALSE(ui.GetUI(UIConst::confirmPanel));
+  for (UIDataInfo* window : {&UIConst::confirmInfoPanel, &UIConst::confirmPanel}) {
+    ui.OpenUI(*window);
+    Frames(12);
+    tapCorner();
+    EXPECT_TRUE(ui.GetUI(*window)) << window->uIName;
+    Frames(12);
+    tapCorner();
+    EXPECT_FALSE(ui.GetUI(*window)) << window->uIName;
+  }
 }
 
 TEST_F(DialogsTest, TwoToastsShowAtMostAndAreGoneAfterThreeAndAHalfSeconds) {
