@@ -1,7 +1,11 @@
 #include "ui/UIBlurBg.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/drawing/Blur.h"
 #include "engine/widgets/Dimmed.h"
+#include "engine/widgets/UiRoot.h"
 #include "ui/ScreenCover.h"
 #include "ui/TapBeside.h"
 
@@ -34,6 +38,8 @@ Routine UIBlurBg::Capture() {
   picture->SetTexture(nullptr);
   Dimmed::widget = nullptr;  // a button that rests now won't for long
   co_await EndOfFrame();
-  picture->SetTexture(BlurredScreen());
+  // Each pass spreads twice as far: letters are as large in pixels as the screen is fine.
+  const int finer = static_cast<int>(std::lround(std::log2(UiRoot::PixelsPerUnit())));
+  picture->SetTexture(BlurredScreen(kBlurStrength + std::max(finer, 0)));
   cover->SetEnabled(object->Layer() == LayerUI);
 }

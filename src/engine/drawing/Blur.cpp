@@ -37,6 +37,6 @@ std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int streng
 }
 
 // The first halving comes with the copy, which would be the largest picture of all.
-std::shared_ptr<Texture> BlurredScreen() {
-  return Soften(Canvas::Main().CaptureTexture(2), kBlurStrength - 1, 1);
+std::shared_ptr<Texture> BlurredScreen(int strength) {
+  return Soften(Canvas::Main().CaptureTexture(2), strength - 1, 1);
 }

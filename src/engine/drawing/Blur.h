@@ -11,4 +11,4 @@
 // strength counts passes, each of which spreads further than the one after it.
 constexpr int kBlurStrength = 4;
 std::shared_ptr<Texture> Blur(const std::shared_ptr<Texture>& source, int strength = kBlurStrength);
-std::shared_ptr<Texture> BlurredScreen();  // as last shown
+std::shared_ptr<Texture> BlurredScreen(int strength = kBlurStrength);  // as last shown
