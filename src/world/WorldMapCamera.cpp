@@ -257,16 +257,18 @@ void WorldMapCamera::DragGhost(Vector2 finger) {
   if (WorldGhost* ghost = WorldMapTerrain::Instance ? WorldMapTerrain::Instance->ShownGhost() : nullptr) {
     ghost->UpdatePosition(place->x, place->z);
   }
-  constexpr float kScroll = 0.001f;
+  // A fine screen tells of several steps in a frame.
+  if (std::exchange(scrolledFrame, Time::FrameNumber()) == Time::FrameNumber()) return;
+  const float scroll = 0.001f * kFrames * Time::UnscaledFrame();
   const float unit = UiRoot::PixelsPerUnit();
   const Vector2 middle = worldCamera->PixelSize() / 2, away = (finger - middle) / unit;
   const Vector2 still = middle / (4 * unit);
   auto beyond = [](float at, float reach) { return at < -reach ? at + reach : at > reach ? at - reach : 0; };
   const float x = beyond(away.x, still.x);
   if (x != 0) {
-    UpdateCameraPositionOffset(x * kScroll, 0);
+    UpdateCameraPositionOffset(x * scroll, 0);
   } else {
-    UpdateCameraPositionOffset(0, beyond(away.y, still.y) * kScroll);
+    UpdateCameraPositionOffset(0, beyond(away.y, still.y) * scroll);
   }
 }
 

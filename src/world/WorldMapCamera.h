@@ -113,6 +113,7 @@ class WorldMapCamera : public Component, public GestureListener {
   double dragOnPressTs = -1;  // when the view was last dragged
 
   bool dragMovingPoint = false;  // this drag moves a ghost
+  int scrolledFrame = -1;        // when the map last moved on below the ghost
   Vector3 pinchHitPoint, pinchCenterPoint;
   TweenHandle pinchTween, flight;
 
