@@ -8,7 +8,9 @@
 // whole second, and rests as long after each tap of its own. Until then it looks dimmed, so the player sees
 // it wake. Tapping on changes nothing about that; only what takes real money waits until he pauses.
 //
-// The mark is a button's `lookTime`: 1, and 1.5 for real money. A tap that stops a gliding list taps nothing.
+// The mark is a button's `lookTime`: 1, and 1.5 for real money. One below 1, such as 0.8, rests that long
+// when the button comes to stand for the next thing, and takes steady taps on the same one. A tap that stops
+// a gliding list taps nothing.
 #pragma once
 
 #include <string>
