@@ -7,6 +7,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "hud/MainBtnCityGuid.h"
 #include "ui/Refresher.h"
@@ -79,6 +80,8 @@ void QuestMain::RefreshData() {
   curDisplayInfo = GetMainPanelMission();
   const bool isChapter = curDisplayInfo && curDisplayInfo->type == QuestInfo::Chapter;
   const bool isReady = curDisplayInfo && (curDisplayInfo->IsReady() || displayGetChapterReward);
+  const bool claimed = std::exchange(claims, isReady && !isChapter);
+  if (claimed && !claims) Input::Drop(object);
   gouEffect->SetActive(isReady);
   chapterEffect->SetActive(isReady && isChapter);
   if (curDisplayInfo) {

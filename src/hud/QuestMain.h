@@ -36,6 +36,7 @@ class QuestMain : public Component {
   UserMission::Quest curDisplayInfo;
   UserMission::QuestList ChapterQuests;
   bool displayGetChapterReward = false;
+  bool claims = false;  // what a tap does now; otherwise it leads away
 };
 
 // The current chapter, with the number of its quests whose rewards wait.

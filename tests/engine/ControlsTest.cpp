@@ -164,6 +164,7 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
       {"the same button again", Same, 0.3f, 0.1f, 4, "1234"},
       {"another one", Another, 0.3f, 0.2f, 4, "134"},
       {"a new row in it", Changed, 0.3f, 0.2f, 3, "13"},
+      {"the next thing after the last of one kind", Changed, 0.8f, 0.3f, 5, "145"},
       {"an answer", Another, 1, 0.3f, 5, "15"},
       {"an answer, for a slow finger", Another, 1, 1.1f, 2, "12"},
       {"gold, time after time", Same, 1, 0.4f, 7, "147"},
@@ -180,7 +181,7 @@ TEST_F(ControlsTest, WhatComesUpUnderAFingerRestsUntilThePlayerHasSeenIt) {
     SCOPED_TRACE(row.name);
     first->object->SetActive(true);
     other->object->SetActive(false);
-    first->lookTime = row.comesUp == Same ? row.lookTime : 0.3f;
+    first->lookTime = row.comesUp == Another ? 0.3f : row.lookTime;
     other->lookTime = row.lookTime;
     for (int i = 0; i < 2; ++i) FrameLoop::Step(2);
     for (tap = 1; tap <= row.taps; ++tap) {

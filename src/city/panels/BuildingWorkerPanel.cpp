@@ -5,6 +5,7 @@
 #include "core/MsgDef.h"
 #include "core/time/TimeUtils.h"
 #include "data/Language.h"
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "features/shop/store/StorePage.h"
 #include "hud/AssistantManager.h"
@@ -88,7 +89,8 @@ BuildingWorkerItem::State BuildingWorkerItem::StateOf(const UserQueueMsg* builde
 
 void BuildingWorkerItem::Show(UserQueueMsg* builder) {
   userQueueMsg = builder;
-  state = StateOf(builder);
+  const State next = StateOf(builder);
+  if (std::exchange(state, next) != next) Input::Drop(BtnQueue);
   const bool isBusy = state < State::Idle, isHired = state != State::None;
   auto* row = isBusy ? CityManager::GetBuildData(builder->itemId) : nullptr;
   Icon->SetActive(row != nullptr);

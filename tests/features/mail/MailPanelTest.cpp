@@ -84,7 +84,7 @@ TEST_F(MailPanelTest, ADoubleTapDeletesOneMail) {
   Play("tap GridTab/2\nwait 1");
   const size_t before = Rows(MailTab::RETPOR).size();
   ASSERT_GT(before, 2u);
-  Play("tap BtnDelete\nwait 0.2\npoke BtnDelete\nwait 1");
+  Play("tap BtnDelete\nwait 0.6\npoke BtnDelete\nwait 1");
   EXPECT_EQ(Rows(MailTab::RETPOR).size(), before - 1);
   Play("tap BtnDelete\nwait 1");
   EXPECT_EQ(Rows(MailTab::RETPOR).size(), before - 2);

@@ -41,6 +41,8 @@ TEST_F(WishingWellTest, FreeWishesComeFirstAndEachBringsMore) {
   EXPECT_EQ(WishingWellManager::GetUsedGoldCount(2), 0) << "nobody has asked whether he would pay";
   EXPECT_GE(owned.Resource().at(RewardIds::FOOD), food + 3 * first + 3000) << "a thousand more each time";
   EXPECT_EQ(WishingWellManager::GetFreeCount(), 0);
+  Taps({"WishingWellPanel/LabReward"});
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::spendGoldPanel)) << "only the button takes gold";
   Taps({"WishingWellPanel/BtnUseGold", "\"OK\""});
   ASSERT_TRUE(Shows([&] { return WishingWellManager::GetUsedGoldCount(1) == 1; }));
   EXPECT_TRUE(Shows([&] { return owned.Resource().at(RewardIds::GOLD) == gold - 2; }));

@@ -36,8 +36,11 @@ TEST_F(QuestLineTest, TheStripLeadsThroughTheChapterAndClaimsTheMainLine) {
     Taps({Concat("ChapterMissionPanel/", quest->id, "_get")});
     ASSERT_TRUE(Shows([&] { return quest->resutl == QuestInfo::Claimed; }));
   }
-  Taps({"ChapterMissionPanel/CloseButton", "QuestMain"});
+  Taps({"ChapterMissionPanel/CloseButton"});
+  Play("tap QuestMain");
   ASSERT_TRUE(Shows([&] { return missions.MainMission->id != first; }));
+  Play("wait 0.4\npoke QuestMain\nwait 1");
+  EXPECT_FALSE(UIManager::instance().GetUI(UIConst::chapterMissionPanel)) << "he claims, and goes nowhere";
 
   const UserMission::Quest next = Strip()->Shown();  // a better castle
   ASSERT_EQ(next->type, QuestInfo::Chapter);

@@ -47,7 +47,8 @@ void WishingWellPanelItem::ItemClick() {
 
 void WishingWellPanelItem::CardClick() {
   if (!unLock) return ItemClick();
-  auto* button = (haveFreeCount ? BtnFree : BtnUseGold)->Get<Collider>();
+  if (!haveFreeCount) return;
+  auto* button = BtnFree->Get<Collider>();
   button->onClick(button, button);
 }
 

@@ -12,7 +12,9 @@ class WishingWellPanelItem : public Component {
   void Init(int wellId);
   void RefreshUI();
   void ItemClick();
-  void CardClick();  // as a tap on its button, which then shows that the wish is under way
+  // As a tap on its button, which then shows that the wish is under way. For gold only the button itself is
+  // tapped, as it rests after each wish.
+  void CardClick();
 
  private:
   Image* Icon = nullptr;
