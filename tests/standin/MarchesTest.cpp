@@ -11,6 +11,7 @@
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Search.h"
 #include "standin/world/Travellers.h"
 
 #include <gtest/gtest.h>
@@ -124,6 +125,30 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   EXPECT_GT(All(), before * 9 / 10);
   Pass(player.now + 3 * 3600);
   EXPECT_TRUE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y())) << "it comes back";
+}
+
+TEST_F(MarchesTest, TheSearchLeadsToTheNearestThatNobodyHuntsYet) {
+  auto search = [this] {
+    pb::WorldSearchReq wanted;
+    wanted.set_type(1);
+    wanted.set_level(1);
+    const pb::WorldSearchResp found = SearchMap(player, wanted);
+    EXPECT_EQ(found.result(), 1);
+    return WorldMapRules::At(player, 1, found.x(), found.y()).value();
+  };
+  auto distance = [this](const Point& point) {
+    return std::hypot(point.point().x() - player.state.x(), point.point().y() - player.state.y());
+  };
+  const Point first = search();
+  Send(first, March::ATTACK_MONSTER, 100);
+  const Point second = search();
+  EXPECT_NE(second.pointid(), first.pointid());
+  EXPECT_LE(distance(first), distance(second));
+  Find([&](const Point& point) {  // through all
+    const bool isOther = point.pointid() != first.pointid() && point.monsterid() == first.monsterid();
+    if (isOther) EXPECT_GE(distance(point), distance(second));
+    return distance(point) > 60;
+  });
 }
 
 // What the reports say of soldiers and goods is what became of them.
