@@ -4,6 +4,7 @@
 #include "proto/MailMsg.pb.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/requests/Moves.h"
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Wall.h"
 #include "standin/rules/TroopRules.h"
@@ -478,6 +479,15 @@ TEST_F(MarchesTest, AWallThatHasBurntDownIsMendedElsewhere) {
   EXPECT_EQ(told, 1);
   EXPECT_GE(player.state.userwall().health(), whole);
   EXPECT_EQ(player.state.userwall().destoy(), 0);
+}
+
+TEST_F(MarchesTest, ABeginnerWhoHasToMoveFindsWhatHeCanHunt) {
+  for (int i = 0; i < 20; ++i) {
+    ASSERT_TRUE(Moves::ToAnywhere(player));
+    const Point monster = Find([](const Point& point) { return point.monsterid() == 1230001; });
+    EXPECT_LT(std::abs(monster.point().x() - player.state.x()), 40);
+    EXPECT_LT(std::abs(monster.point().y() - player.state.y()), 40);
+  }
 }
 
 // Others' rallies march past each other all the time.
