@@ -19,6 +19,7 @@
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Caravans.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
@@ -353,6 +354,10 @@ void Marches::FindHome(Player& player) {
       *march.mutable_startpoint() = Home(player);
       Tell(player, march);
     }
+    if (march.type() == March::ALLIANCE_MARKETER && march.marchstate() == March::MARCHING) {
+      Caravans::Reckon(player, march);
+      Tell(player, march);
+    }
     if (march.marchstate() != March::RETURNING) continue;
     // From the tile where they are, and no later than before.
     const Vector2 place = PresentPlace(march, player.now);
@@ -385,6 +390,7 @@ void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
 void Marches::CallAllBack(Player& player) {
   std::vector<int64_t> out;
   for (const March& march : All(player)) {
+    if (march.type() == March::ALLIANCE_MARKETER) continue;  // it has no soldiers
     const auto state = march.marchstate();
     if (state == March::MARCHING || state == March::GATHERING || state == March::ENCAMPING) {
       out.push_back(march.marchid());

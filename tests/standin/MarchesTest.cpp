@@ -2,6 +2,7 @@
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/MailMsg.pb.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
 #include "standin/requests/Moves.h"
@@ -488,6 +489,43 @@ TEST_F(MarchesTest, ABeginnerWhoHasToMoveFindsWhatHeCanHunt) {
     EXPECT_LT(std::abs(monster.point().x() - player.state.x()), 40);
     EXPECT_LT(std::abs(monster.point().y() - player.state.y()), 40);
   }
+}
+
+TEST_F(MarchesTest, ACaravanKeepsItsGoodsWhenTheCityMoves) {
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
+  Command::Run(player, "building 1011403 0 25 19");
+  Due::Run(player);
+  player.TakePushes();
+  auto ask = [this](int opcode, const google::protobuf::Message& request) {
+    return (*Requests::Find(opcode))(player, request.SerializeAsString());
+  };
+  ask(ProtoDef::MARKET_GET_MEMBER, pb::EmptyReq());
+  pb::WorldMarketDepartReq order;
+  for (const auto& [opcode, body] : player.TakePushes()) {
+    pb::AllianceMemberListResp list;
+    if (opcode != ProtoDef::PUSH_MARKET_GET_MEMBER || !list.ParseFromString(body)) continue;
+    constexpr int kRobbed = 11, kDay = 86400;
+    for (const pb::AllianceMember& place : list.members()) {
+      if (order.points_size() == 2 || (place.info().x() + player.now / kDay) % kRobbed == 0) continue;
+      order.add_points()->set_x(place.info().x());
+      order.mutable_points()->rbegin()->set_y(place.info().y());
+    }
+  }
+  ASSERT_EQ(order.points_size(), 2);
+  ask(ProtoDef::MARKET_TRADE, order);
+  const March& caravan = player.state.marchs().marchs(0);
+  const int planned = caravan.gatherspeed();
+  ASSERT_TRUE(Moves::ToAnywhere(player));
+  EXPECT_NE(caravan.gatherspeed(), planned);
+  const int64_t home = caravan.gatherstarttime() + caravan.gatherspeed();
+  Pass(home - 1);
+  ASSERT_EQ(player.state.marchs().marchs_size(), 1);
+  for (const pb::MarketDetail& stop : player.Kept<pb::WorldMarketDetailResp>().details()) {
+    EXPECT_EQ(stop.state(), 1) << "visited";
+    EXPECT_GT(stop.reward().itemlist(0).itemcount(), 0);
+  }
+  Pass(home);
+  EXPECT_TRUE(player.state.marchs().marchs().empty()) << "when the market said";
 }
 
 // Others' rallies march past each other all the time.
