@@ -349,6 +349,7 @@ void Marches::TurnBack(Player& player, March& march) {
 }
 
 void Marches::FindHome(Player& player) {
+  Raids::CallOff(player);
   for (March& march : All(player)) {
     if (march.marchstate() == March::RALLY_ASSEMBLED) {  // his soldiers wait in the city
       *march.mutable_startpoint() = Home(player);

@@ -491,6 +491,16 @@ TEST_F(MarchesTest, ABeginnerWhoHasToMoveFindsWhatHeCanHunt) {
   }
 }
 
+TEST_F(MarchesTest, WhoeverAttacksACityThatHasMovedFindsNobody) {
+  ASSERT_EQ(Command::Run(player, "attack"), "ok");
+  player.now += 10;
+  const int64_t food = player.Count(1000001);
+  ASSERT_TRUE(Moves::ToAnywhere(player));
+  Pass(player.now + 61);
+  EXPECT_TRUE(player.Kept<pb::AllianceCampHistoriesResp>().histories().empty());
+  EXPECT_GE(player.Count(1000001), food);
+}
+
 TEST_F(MarchesTest, ACaravanKeepsItsGoodsWhenTheCityMoves) {
   Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
   Command::Run(player, "building 1011403 0 25 19");
