@@ -4,9 +4,12 @@
 #include <random>
 
 #include "data/tables/ItemTables.h"
+#include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
 #include "standin/Requests.h"
+#include "standin/Rules.h"
 #include "standin/rules/ItemRules.h"
+#include "standin/world/Hunting.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
@@ -99,6 +102,24 @@ pb::PointMsg Propose(Player& player, const pb::Int32Req& request) {
   return *place;
 }
 
+// As around his first city: at least half of the monsters near are open to him.
+bool CanHuntAround(Player& player, int x, int y) {
+  constexpr int kReach = 2;
+  const int highest = Hunting::HighestMonster(player);
+  int open = 0, closed = 0;
+  for (int dx = -kReach; dx <= kReach; ++dx) {
+    for (int dy = -kReach; dy <= kReach; ++dy) {
+      for (const pb::WorldPointMsg& point :
+           WorldMapRules::Grid(player, player.state.serverid(), x + dx * WorldMapRules::kGrid,
+                               y + dy * WorldMapRules::kGrid)) {
+        auto* monster = ServerTable<ConfMapMonster>().dict.TryGetValue(point.monsterid());
+        if (monster) ++(monster->Level <= highest ? open : closed);
+      }
+    }
+  }
+  return open > 0 && open >= closed;
+}
+
 pb::RewardMsg MoveAtRandom(Player& player, const ItemUse&) {
   if (!Moves::ToAnywhere(player)) throw Refusal("there is no free place");
   return {};
@@ -114,8 +135,11 @@ const ItemEffects effects{{kAtRandom, MoveAtRandom}};
 bool Moves::ToAnywhere(Player& player) {
   static std::mt19937 random(std::random_device{}());
   std::uniform_int_distribution<int> anywhere(20, WorldMapRules::kTiles - 20);
-  for (int tries = 0; tries < 20; ++tries) {
-    if (auto place = PlaceNear(player, anywhere(random), anywhere(random))) {
+  constexpr int kChoosy = 180, kTries = 200;
+  for (int tries = 0; tries < kTries; ++tries) {
+    const int x = anywhere(random), y = anywhere(random);
+    if (tries < kChoosy && !CanHuntAround(player, x, y)) continue;
+    if (auto place = PlaceNear(player, x, y)) {
       Move(player, place->x(), place->y(), kAtRandom);
       return true;
     }

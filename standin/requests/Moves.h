@@ -5,7 +5,7 @@
 
 namespace Moves {
 
-// False when there is no free place.
+// To land where he can hunt, if chance finds any. False when there is no free place.
 bool ToAnywhere(Player& player);
 
 }  // namespace Moves

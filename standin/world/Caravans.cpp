@@ -122,7 +122,7 @@ void TellPlaces(Player& player) {
 
 // ---- the way
 
-// What it got at each place, in the order of the visits.
+// The places in the order of the visits, each with what is to be had there, and then with what it got.
 pb::WorldMarketDetailResp& Trip(Player& player) {
   return player.Kept<pb::WorldMarketDetailResp>();
 }
@@ -143,8 +143,8 @@ int Seconds(const Player& player, const pb::MarchPoint& from, const pb::MarchPoi
   return Leg{std::hypot(to.x() - from.x(), to.y() - from.y()), 0, 0, {}}.Seconds(speed);
 }
 
-// Puts the places in the order of the shortest way. Returns how long that takes.
-int Arrange(const Player& player, const pb::MarchPoint& home, std::vector<Place>& places) {
+// Puts the places in the order of the shortest way.
+void Arrange(const Player& player, const pb::MarchPoint& home, std::vector<Place>& places) {
   std::vector<pb::MarchPoint> stops{home};
   for (const Place& place : places) stops.push_back(At(place.info().x(), place.info().y()));
   std::vector<size_t> order(places.size()), best;
@@ -162,7 +162,6 @@ int Arrange(const Player& player, const pb::MarchPoint& home, std::vector<Place>
   std::vector<Place> arranged;
   for (size_t next : best) arranged.push_back(places[next - 1]);
   places = std::move(arranged);
-  return shortest;
 }
 
 // To the next place, or home from the last.
@@ -215,12 +214,15 @@ pb::EmptyResp SetOff(Player& player, const pb::WorldMarketDepartReq& request) {
     chosen.push_back(*place);
   }
   const Point home = WorldMapRules::OwnCity(player);
-  const int time = Arrange(player, PlaceOf(home), chosen);
+  Arrange(player, PlaceOf(home), chosen);
   Trip(player).Clear();
   for (const Place& place : chosen) {
     pb::MarketDetail& stop = *Trip(player).add_details();
     *stop.mutable_info() = place.info();
     stop.set_type(place.type());
+    stop.set_marketid(place.marketid());
+    stop.mutable_reward()->add_itemlist()->set_itemid(kFirstResource + place.info().y() % 4);
+    stop.mutable_reward()->mutable_itemlist(0)->set_itemcount(static_cast<int32_t>(place.caravan()));
   }
   constexpr int64_t kFirstId = int64_t{1} << 49;
   March& march = *player.state.mutable_marchs()->add_marchs();
@@ -231,7 +233,6 @@ pb::EmptyResp SetOff(Player& player, const pb::WorldMarketDepartReq& request) {
   march.set_ownername(home.owner().name());
   march.set_allianceid(Lands::Own(player));
   march.set_gatherstarttime(static_cast<int32_t>(player.now));
-  march.set_gatherspeed(time);
   CountTrips(player, trips + 1);
   GoOn(player, march, PlaceOf(home), player.now);
   return {};
@@ -282,33 +283,42 @@ void Caravans::Refuse(Player&, March&, const pb::WorldMarchReq&) {
   throw Refusal("the market sends caravans");
 }
 
+// Through the places that are left, and home from the last.
+void Caravans::Reckon(Player& player, March& march) {
+  std::vector<pb::MarchPoint> way;
+  for (const pb::MarketDetail& stop : Trip(player).details()) {
+    if (stop.state() == OnItsWay) way.push_back(At(stop.info().x(), stop.info().y()));
+  }
+  way.push_back(PlaceOf(WorldMapRules::OwnCity(player)));
+  int64_t end = march.endtime();
+  for (size_t next = 1; next < way.size(); ++next) end += Seconds(player, way[next - 1], way[next]);
+  march.set_gatherspeed(static_cast<int32_t>(end - march.gatherstarttime()));
+}
+
 // Each merchant of the player's adds to the goods, and who has another one there joins him.
 void Caravans::Visit(Player& player, March& march, const Point&) {
   constexpr int kProfit = 1050060, kRobbed = 11;
   auto& stops = *Trip(player).mutable_details();
   auto stop = std::ranges::find(stops, static_cast<int>(OnItsWay), &pb::MarketDetail::state);
   if (stop == stops.end()) return Marches::TurnBack(player, march);
-  const std::vector<Place> all = Places(player);
-  auto place = std::ranges::find_if(all, [&](const Place& one) {
-    return one.info().x() == stop->info().x() && one.info().y() == stop->info().y();
-  });
-  const bool isRobbed = place == all.end() || (stop->info().x() + player.now / kDay) % kRobbed == 0;
+  const bool isRobbed = (stop->info().x() + player.now / kDay) % kRobbed == 0;
   stop->set_state(isRobbed ? Robbed : Visited);
-  if (!isRobbed) {
+  if (isRobbed) {
+    stop->clear_reward();
+    stop->clear_marketid();
+  } else {
     int64_t more = 0;  // in ten-thousandths
     for (int id : Market(player).mymarkets()) {
       auto* row = ServerTable<ConfBuildingMatket>().dict.TryGetValue(id);
       for (const auto& [effect, value] : row ? row->EffectBuff : sintint())
         more += effect == kProfit ? value : 0;
     }
-    const int64_t goods = Buffs::More(player, place->caravan(), kProfit) * (10000 + more) / 10000;
-    pb::ItemSpecMsg& good = *stop->mutable_reward()->add_itemlist();
-    good.set_itemid(kFirstResource + place->info().y() % 4);
-    good.set_itemcount(static_cast<int32_t>(goods));
-    if (place->marketid() > 0 && !HasMerchant(player, place->marketid())) {
-      stop->set_marketid(place->marketid());
-      Market(player).add_mymarkets(place->marketid());
+    for (pb::ItemSpecMsg& good : *stop->mutable_reward()->mutable_itemlist()) {
+      const int64_t goods = Buffs::More(player, good.itemcount(), kProfit) * (10000 + more) / 10000;
+      good.set_itemcount(static_cast<int32_t>(goods));
     }
+    if (HasMerchant(player, stop->marketid())) stop->clear_marketid();
+    if (stop->marketid() > 0) Market(player).add_mymarkets(stop->marketid());
   }
   // It has gone on since, also while the player was away.
   GoOn(player, march, march.targetpoint(), std::min<int64_t>(march.endtime(), player.now));
@@ -316,6 +326,7 @@ void Caravans::Visit(Player& player, March& march, const Point&) {
 
 void Caravans::Unload(Player& player, const March&) {
   for (const pb::MarketDetail& stop : Trip(player).details()) {
+    if (stop.state() != Visited) continue;
     for (const pb::ItemSpecMsg& good : stop.reward().itemlist()) player.Give(good.itemid(), good.itemcount());
   }
   MarchReports::Trade(player, Trip(player));

@@ -10,6 +10,8 @@ using March = pb::WorldMarchResp;
 
 // None sets out like an army.
 void Refuse(Player& player, March& march, const pb::WorldMarchReq& order);
+// When it will be home, which the market shows.
+void Reckon(Player& player, March& march);
 void Visit(Player& player, March& march, const pb::WorldPointMsg& place);
 void Unload(Player& player, const March& march);
 

@@ -19,6 +19,7 @@
 #include "standin/requests/Statistics.h"
 #include "standin/rules/ItemRules.h"
 #include "standin/rules/TroopRules.h"
+#include "standin/world/Caravans.h"
 #include "standin/world/Guests.h"
 #include "standin/world/Lands.h"
 #include "standin/world/Legs.h"
@@ -348,9 +349,14 @@ void Marches::TurnBack(Player& player, March& march) {
 }
 
 void Marches::FindHome(Player& player) {
+  Raids::CallOff(player);
   for (March& march : All(player)) {
     if (march.marchstate() == March::RALLY_ASSEMBLED) {  // his soldiers wait in the city
       *march.mutable_startpoint() = Home(player);
+      Tell(player, march);
+    }
+    if (march.type() == March::ALLIANCE_MARKETER && march.marchstate() == March::MARCHING) {
+      Caravans::Reckon(player, march);
       Tell(player, march);
     }
     if (march.marchstate() != March::RETURNING) continue;
@@ -385,6 +391,7 @@ void Marches::CallBack(Player& player, const pb::WorldMarchSpeedUp& request) {
 void Marches::CallAllBack(Player& player) {
   std::vector<int64_t> out;
   for (const March& march : All(player)) {
+    if (march.type() == March::ALLIANCE_MARKETER) continue;  // it has no soldiers
     const auto state = march.marchstate();
     if (state == March::MARCHING || state == March::GATHERING || state == March::ENCAMPING) {
       out.push_back(march.marchid());

@@ -33,7 +33,8 @@ Battles::Units Lose(Player& player, March& march, double part, int reliveRatio, 
 // Towards home. The client hears of it, as of every other change.
 void TurnBack(Player& player, March& march);
 void LeaveAlone(Player& player, int64_t lord);  // whoever is on his way to attack him comes home
-// The city has moved: those on their way home go to where it is now, and a rally sets out from there.
+// The city has moved: those on their way home go to where it is now, a rally sets out from there, and whoever
+// was about to attack it finds nobody.
 void FindHome(Player& player);
 void Tell(Player& player, const March& march);
 

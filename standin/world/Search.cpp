@@ -1,6 +1,8 @@
 #include "standin/world/Search.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "data/tables/WorldTables.h"
 #include "net/ProtoDef.h"
@@ -31,30 +33,41 @@ bool Fits(const Point& point, const pb::WorldSearchReq& request) {
   return row && row->Level == std::max(request.level(), 1) && row->Resource - kFood == request.type() - kFarm;
 }
 
+// Nobody stays there, and no own march is on its way: whoever followed it would find nothing.
+bool IsLeft(const Player& player, const Point& point) {
+  return point.marchid() == 0 &&
+         std::ranges::none_of(player.state.marchs().marchs(), [&](const pb::WorldMarchResp& march) {
+           return march.targetpoint().x() == point.point().x() &&
+                  march.targetpoint().y() == point.point().y();
+         });
+}
+
 const Requests requests{{ProtoDef::WORLD_MONSTER_SEARCH, SearchMap}};
 
 }  // namespace
 
-// Ring by ring of the map's grids.
+// Ring by ring of the map's grids, until whatever comes next is farther away.
 pb::WorldSearchResp SearchMap(Player& player, const pb::WorldSearchReq& request) {
   constexpr int kFarthest = 25;
   pb::WorldSearchResp found;
   found.set_type(request.type());
   const int cityX = player.state.x(), cityY = player.state.y();
-  for (int ring = 0; ring <= kFarthest; ++ring) {
+  double nearest = std::numeric_limits<double>::max();
+  for (int ring = 0; ring <= kFarthest && (ring - 1) * WorldMapRules::kGrid < nearest; ++ring) {
     for (int x = -ring; x <= ring; ++x) {
       for (int y = -ring; y <= ring; ++y) {
         if (std::max(std::abs(x), std::abs(y)) != ring) continue;
         for (const Point& point :
              WorldMapRules::Grid(player, player.state.serverid(), cityX + x * WorldMapRules::kGrid,
                                  cityY + y * WorldMapRules::kGrid)) {
-          if (!Fits(point, request)) continue;
+          const double distance = std::hypot(point.point().x() - cityX, point.point().y() - cityY);
+          if (distance >= nearest || !Fits(point, request) || !IsLeft(player, point)) continue;
+          nearest = distance;
           found.set_result(1);
           found.set_monsterid(point.monsterid());
           found.set_x(point.point().x());
           found.set_y(point.point().y());
           found.set_resarea(point.width() > 1 ? 0 : 1);
-          return found;
         }
       }
     }

@@ -2,8 +2,10 @@
 #include "net/ProtoDef.h"
 #include "proto/LoginMsg.pb.h"
 #include "proto/MailMsg.pb.h"
+#include "standin/Commands.h"
 #include "standin/Requests.h"
 #include "standin/alliance/Alliances.h"
+#include "standin/requests/Moves.h"
 #include "standin/requests/Statistics.h"
 #include "standin/requests/Wall.h"
 #include "standin/rules/TroopRules.h"
@@ -11,6 +13,7 @@
 #include "standin/world/Lookout.h"
 #include "standin/world/Map.h"
 #include "standin/world/Marches.h"
+#include "standin/world/Search.h"
 #include "standin/world/Travellers.h"
 
 #include <gtest/gtest.h>
@@ -124,6 +127,30 @@ TEST_F(MarchesTest, AHuntEndsAtHomeWithItsReward) {
   EXPECT_GT(All(), before * 9 / 10);
   Pass(player.now + 3 * 3600);
   EXPECT_TRUE(WorldMapRules::At(player, 1, monster.point().x(), monster.point().y())) << "it comes back";
+}
+
+TEST_F(MarchesTest, TheSearchLeadsToTheNearestThatNobodyHuntsYet) {
+  auto search = [this] {
+    pb::WorldSearchReq wanted;
+    wanted.set_type(1);
+    wanted.set_level(1);
+    const pb::WorldSearchResp found = SearchMap(player, wanted);
+    EXPECT_EQ(found.result(), 1);
+    return WorldMapRules::At(player, 1, found.x(), found.y()).value();
+  };
+  auto distance = [this](const Point& point) {
+    return std::hypot(point.point().x() - player.state.x(), point.point().y() - player.state.y());
+  };
+  const Point first = search();
+  Send(first, March::ATTACK_MONSTER, 100);
+  const Point second = search();
+  EXPECT_NE(second.pointid(), first.pointid());
+  EXPECT_LE(distance(first), distance(second));
+  Find([&](const Point& point) {  // through all
+    const bool isOther = point.pointid() != first.pointid() && point.monsterid() == first.monsterid();
+    if (isOther) EXPECT_GE(distance(point), distance(second));
+    return distance(point) > 60;
+  });
 }
 
 // What the reports say of soldiers and goods is what became of them.
@@ -453,6 +480,62 @@ TEST_F(MarchesTest, AWallThatHasBurntDownIsMendedElsewhere) {
   EXPECT_EQ(told, 1);
   EXPECT_GE(player.state.userwall().health(), whole);
   EXPECT_EQ(player.state.userwall().destoy(), 0);
+}
+
+TEST_F(MarchesTest, ABeginnerWhoHasToMoveFindsWhatHeCanHunt) {
+  for (int i = 0; i < 20; ++i) {
+    ASSERT_TRUE(Moves::ToAnywhere(player));
+    const Point monster = Find([](const Point& point) { return point.monsterid() == 1230001; });
+    EXPECT_LT(std::abs(monster.point().x() - player.state.x()), 40);
+    EXPECT_LT(std::abs(monster.point().y() - player.state.y()), 40);
+  }
+}
+
+TEST_F(MarchesTest, WhoeverAttacksACityThatHasMovedFindsNobody) {
+  ASSERT_EQ(Command::Run(player, "attack"), "ok");
+  player.now += 10;
+  const int64_t food = player.Count(1000001);
+  ASSERT_TRUE(Moves::ToAnywhere(player));
+  Pass(player.now + 61);
+  EXPECT_TRUE(player.Kept<pb::AllianceCampHistoriesResp>().histories().empty());
+  EXPECT_GE(player.Count(1000001), food);
+}
+
+TEST_F(MarchesTest, ACaravanKeepsItsGoodsWhenTheCityMoves) {
+  Alliances::Enter(player, *Alliances::Find(player, 9001), Alliances::R1);
+  Command::Run(player, "building 1011403 0 25 19");
+  Due::Run(player);
+  player.TakePushes();
+  auto ask = [this](int opcode, const google::protobuf::Message& request) {
+    return (*Requests::Find(opcode))(player, request.SerializeAsString());
+  };
+  ask(ProtoDef::MARKET_GET_MEMBER, pb::EmptyReq());
+  pb::WorldMarketDepartReq order;
+  for (const auto& [opcode, body] : player.TakePushes()) {
+    pb::AllianceMemberListResp list;
+    if (opcode != ProtoDef::PUSH_MARKET_GET_MEMBER || !list.ParseFromString(body)) continue;
+    constexpr int kRobbed = 11, kDay = 86400;
+    for (const pb::AllianceMember& place : list.members()) {
+      if (order.points_size() == 2 || (place.info().x() + player.now / kDay) % kRobbed == 0) continue;
+      order.add_points()->set_x(place.info().x());
+      order.mutable_points()->rbegin()->set_y(place.info().y());
+    }
+  }
+  ASSERT_EQ(order.points_size(), 2);
+  ask(ProtoDef::MARKET_TRADE, order);
+  const March& caravan = player.state.marchs().marchs(0);
+  const int planned = caravan.gatherspeed();
+  ASSERT_TRUE(Moves::ToAnywhere(player));
+  EXPECT_NE(caravan.gatherspeed(), planned);
+  const int64_t home = caravan.gatherstarttime() + caravan.gatherspeed();
+  Pass(home - 1);
+  ASSERT_EQ(player.state.marchs().marchs_size(), 1);
+  for (const pb::MarketDetail& stop : player.Kept<pb::WorldMarketDetailResp>().details()) {
+    EXPECT_EQ(stop.state(), 1) << "visited";
+    EXPECT_GT(stop.reward().itemlist(0).itemcount(), 0);
+  }
+  Pass(home);
+  EXPECT_TRUE(player.state.marchs().marchs().empty()) << "when the market said";
 }
 
 // Others' rallies march past each other all the time.
