@@ -11,6 +11,7 @@
 #include "hud/MainPanel.h"
 #include "ui/UIManager.h"
 #include "ui/pinned/BasePanel_3D.h"
+#include "world/panels/moving/GhostPanel.h"
 
 REGISTER_COMPONENT(HudButtonItem)
 REGISTER_COMPONENT(HudButtons)
@@ -190,15 +191,19 @@ void HudButtons::ShowCurrent() {
 }
 
 void HudButtons::OnLateFrame() {
-  const bool isSceneInUse = std::ranges::any_of(UIManager::instance().CurUIs(), [](BaseUI* panel) {
-    return panel && panel->object->IsActive() && dynamic_cast<BasePanel_3D*>(panel);
-  });
+  bool isSceneInUse = false, isPlacing = false;
+  for (BaseUI* panel : UIManager::instance().CurUIs()) {
+    if (!panel || !panel->object->IsActive()) continue;
+    isSceneInUse |= dynamic_cast<BasePanel_3D*>(panel) != nullptr;
+    isPlacing |= dynamic_cast<GhostPanel*>(panel) != nullptr;
+  }
   const HomeMap* city = HomeMap::instance;
   const bool isInHand = city && city->curBuilding && city->curBuilding->Moving;
   // A finger that points at a building isn't to land on an event. It goes as soon as the player touches.
   isPointed = GuidePanel::PointsIntoScene() || (isPointed && Input::TouchCount() > 0);
   events->object->SetActive(areEventsWanted && !isSceneInUse && !isInHand && !isPointed);
   object->InParents<MainPanel>()->MakeWay(isSceneInUse);
+  object->InParents<MainPanel>()->StepAside(isPlacing);
   if (!std::exchange(isAnyDue, false)) return;
   if (std::ranges::any_of(entries, [](const Entry& entry) {
         return entry.isDue && entry.button->place == HudPlace::Events;

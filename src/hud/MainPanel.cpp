@@ -111,7 +111,7 @@ void MainPanel::ChangeComActive() {
 // The list of the player's own marches belongs to the world map.
 void MainPanel::ShowMarches() {
   UIManager& panels = UIManager::instance();
-  if (curState != WORLD) {
+  if (curState != WORLD || !aside->IsActiveSelf()) {
     if (panels.Opening(UIConst::worldMapMarchStatePanel)) panels.CloseUI(UIConst::worldMapMarchStatePanel);
     return;
   }
@@ -219,6 +219,12 @@ void MainPanel::MakeWay(bool isRingOpen) {
   const bool isCity = curState == CITY, isFree = !isCity || !isRingOpen || NoviceGuid::IsRunning();
   Assistant->SetActive(isCity && isFree);
   questLine->SetActive(isFree);
+}
+
+void MainPanel::StepAside(bool isPlacing) {
+  if (aside->IsActiveSelf() != isPlacing) return;
+  aside->SetActive(!isPlacing);
+  ShowMarches();
 }
 
 void MainPanel::ChangeBottomActive(bool isActive) {

@@ -13,12 +13,12 @@
 #include "world/WorldMapCompass.h"
 
 class MainPanel : public BasePanel {
-  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, BtnCity, BtnWorld, worldOnly, Assistant, questLine,
-            Move, BottomLeft, BottomRight, chatBar, labelXY, compass, curState, moveState, FocusWorldPoint,
-            SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick, BtnCityClick,
-            BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive, GeneralIconClick,
-            BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick, SkillClick,
-            OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
+  COMPONENT(MainPanel, BasePanel, gold, UTCTime, UTCIcon, aside, BtnCity, BtnWorld, worldOnly, Assistant,
+            questLine, Move, BottomLeft, BottomRight, chatBar, labelXY, compass, curState, moveState,
+            FocusWorldPoint, SwitchToWorldInMyCity, SwitchToCity, ChangeComActive, InWorldMap, BtnWorldClick,
+            BtnCityClick, BtnBackCityClick, BtnMoveClick, BtnMoveClickByType, ChangeBottomActive,
+            GeneralIconClick, BtnOpenBag, OnOpenAllianceButtonClick, BtnMailClick, QuestClick, VipClick,
+            SkillClick, OpenBuildingListPanel, PurchaseClick, PurchaseNewClick, ActivityClick, OnClickConsume,
             SevenDayRewadClick, BtnWatchTowerClick, BtnWatchTowerHelpClick, BtnSearchClick, BtnCollectClick,
             BtnMonsterSearchClick, BtnMiniMapClick, BtnHallClick, OpenCMDPanel, BtnRebate1Click,
             BtnRebate2Click, BtnSmallClick, BtnContinuousClick, BtnUranaiClick, BtnZeroBuyClick,
@@ -45,6 +45,9 @@ class MainPanel : public BasePanel {
   static SceneObject* Unfold(const std::string& button);
   // The buttons over a building may stand where the assistant and the quest line do.
   void MakeWay(bool isRingOpen);
+  // Nothing but his resources is shown while the player looks for a place on the map: the buttons there go
+  // wherever he does.
+  void StepAside(bool isPlacing);
   void ChangeBottomActive(bool isActive);
   // The same, when there is a main screen.
   static void ShowBottom(bool isActive) {
@@ -119,6 +122,7 @@ class MainPanel : public BasePanel {
   Panel* gold = nullptr;  // above panels in which gold is spent
   Label* UTCTime = nullptr;
   Image* UTCIcon = nullptr;
+  SceneObject* aside = nullptr;  // all but the resources
   SceneObject *BtnCity = nullptr, *BtnWorld = nullptr;
   SceneObject* worldOnly = nullptr;
   SceneObject *Assistant = nullptr, *questLine = nullptr;

@@ -126,16 +126,15 @@ void OthersHelp(Player& player) {
   if (!Work::Idle(*queue)) player.Push(ProtoDef::PUSH_QUEUE_MSG, *queue);
 }
 
-// What a member builds: something that fits his castle.
+// What a member builds: his castle's next level, or one of the other buildings up to the castle's.
 int WorkOf(const Alliances::Member& member) {
-  int found = 0;
+  constexpr int kCastle = 1;
+  std::vector<int> next;
   for (const ConfBuilding::Item& row : ServerTable<ConfBuilding>().dict) {
-    if (row.Level > 1 && row.Level <= member.maincitylevel()) {
-      found = row.Id;
-      if ((row.Id + member.uid()) % 17 == 0) break;
-    }
+    const int level = member.maincitylevel() + (row.BuildingType == kCastle ? 1 : 0);
+    if (row.Level > 1 && row.Level == level) next.push_back(row.Id);
   }
-  return found;
+  return next.empty() ? 0 : next[static_cast<size_t>(member.uid()) % next.size()];
 }
 
 void OthersAsk(Player& player) {

@@ -423,7 +423,8 @@ void AnswerInvitation(Player& player) {
   const pb::MemberListResp invited = Invited(player);
   Invited(player).Clear();
   if (Alliances::OwnId(player) < 1) return;
-  for (const Member& guest : invited.memberr1()) {
+  for (Member guest : invited.memberr1()) {
+    guest.set_lastoutline(static_cast<int32_t>(player.now));
     if (Alliances::Own(player).members() < Alliances::Own(player).membersize()) Alliances::Add(player, guest);
   }
 }
@@ -446,9 +447,10 @@ void WantToJoin(Player& player) {
   auto& applicants = *player.Kept<pb::ApplyMemberListResp>().mutable_members();
   const std::vector<Member> strangers = Alliances::Strangers(player);
   if ((!isOpen && applicants.size() >= kMost) || strangers.empty()) return;
-  const Member& next = strangers[static_cast<size_t>(player.now / every) % strangers.size()];
+  Member next = strangers[static_cast<size_t>(player.now / every) % strangers.size()];
   auto isHe = [&](const Member& other) { return other.uid() == next.uid(); };
   if (std::ranges::any_of(applicants, isHe) || std::ranges::any_of(Alliances::Members(player), isHe)) return;
+  next.set_lastoutline(static_cast<int32_t>(player.now));  // he has just been here to ask
   if (isOpen) return Alliances::Add(player, next);
   *applicants.Add() = next;
   TellApplicants(player);

@@ -127,13 +127,18 @@ void NoteSkill(Player& player, int id, int office, const pb::SimpleUserProfileRe
 void ReignAwhile(Player& player, const pb::SimpleUserProfileResp& king) {
   Info(player).set_notice("Trade in peace. Whoever robs a caravan answers to me.");
   Info(player).set_flag(5);
-  const std::vector<Person> friends = Throne::MembersOf(player, king.aid());
-  size_t next = 1;
+  std::vector<Person> friends = Throne::MembersOf(player, king.aid());
+  auto leaveOut = [&](int64_t uid) {
+    std::erase_if(friends, [uid](const Person& one) { return one.profile.uid() == uid; });
+  };
+  leaveOut(king.uid());
+  size_t next = 0;
   for (pb::KingdomOfficial& office : Offices(player)) {
-    if (office.has_player() || next > 3 || next >= friends.size()) continue;
+    if (office.has_player() || next >= 3 || next >= friends.size()) continue;
     *office.mutable_player() = friends[next++].profile;
     office.set_time(Moment(player, 600));
   }
+  leaveOut(player.state.gameuid());  // he would know of a chest or an exile of his own
   for (pb::KingdomBoxInfo& box : Boxes(player)) {
     if (next >= friends.size()) break;
     const pb::SimpleUserProfileResp& receiver = friends[next++].profile;
@@ -141,7 +146,7 @@ void ReignAwhile(Player& player, const pb::SimpleUserProfileResp& king) {
     NoteBox(player, box.id(), king, receiver);
   }
   NoteSkill(player, kGift, Throne::kKing, king, {});
-  NoteSkill(player, kExile, Throne::kKing, king, friends.back().profile);
+  if (!friends.empty()) NoteSkill(player, kExile, Throne::kKing, king, friends.back().profile);
 }
 
 // ---- the record

@@ -3,6 +3,7 @@
 #include "core/settings/LocalDataManager.h"
 #include "engine/values/Clock.h"
 #include "engine/widgets/Button.h"
+#include "features/events/boss/MoveBossPanel.h"
 #include "features/tutorial/GuidePanel.h"
 #include "hud/HudEntry.h"
 #include "hud/MainPanel.h"
@@ -153,6 +154,39 @@ TEST_F(HudButtonsTest, EventsStepAsideForAFingerThatPointsIntoTheScene) {
   Steps(2);
   EXPECT_TRUE(button->IsActive()) << "the finger points at one of them";
   building->DestroyNow();
+}
+
+TEST_F(HudButtonsTest, NothingLiesOnTheButtonsOfAPlaceThatIsChosen) {
+  SceneObject* scene = SceneObject::Create("SceneCamera");
+  Camera& camera = *scene->Add<Camera>();
+  camera.layers = LayerMask(LayerDefault);
+  auto* ghost = SceneObject::Create("ghost")->Add<WorldGhost>();
+  UIManager::Open(BossToCall{ghost, 1});
+  Steps(2);
+  const auto* panel = UIManager::instance().GetUI(UIConst::moveBossPanel);
+  ASSERT_TRUE(panel);
+  EXPECT_FALSE(button->IsActive());
+  EXPECT_FALSE(SceneObject::Find("BtnMove"));
+  EXPECT_TRUE(MainPanel::Instance->object->IsActive());
+  const Vector2 screen = camera.PixelSize();
+  for (Vector2 part : {Vector2(0, 0), Vector2(1, 0), Vector2(0, 1), Vector2(1, 1), Vector2(0.5f, 0.5f)}) {
+    const Vector3 place = camera.ScreenToWorld({part.x * screen.x, part.y * screen.y, 0});
+    ghost->object->SetPosition(place);
+    Steps(2);
+    for (const Button* each : panel->object->AllInChildren<Button>()) {
+      Vector3 corners[4];
+      each->Get<Widget>()->WorldCorners(corners);
+      for (Vector3 corner : corners) {
+        const Vector2 pixel = UIManager::instance().Camera_3D().WorldToScreen(corner);
+        EXPECT_TRUE((Rect{0, 0, screen.x, screen.y}.Contains(pixel))) << part.x << ' ' << part.y;
+      }
+    }
+  }
+  UIManager::instance().CloseUI(UIConst::moveBossPanel);
+  Steps(2);
+  EXPECT_TRUE(button->IsActive());
+  ghost->object->DestroyNow();
+  scene->DestroyNow();
 }
 
 TEST_F(HudButtonsTest, OnTheMapOffersWaitUnderOneButton) {

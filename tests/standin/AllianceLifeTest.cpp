@@ -93,6 +93,16 @@ TEST_F(AllianceLifeTest, ACentreBringsMoreAndBetterHelp) {
   EXPECT_EQ(isHelped(1011110), 14 * 160);
 }
 
+TEST_F(AllianceLifeTest, MembersAskForHelpWithWhatTheirCastlesAllow) {
+  const auto open = Ask<pb::AllianceHelpListResp>(ProtoDef::ALLIANCE_OBTAION_HELP_INFO_LIST, pb::EmptyReq());
+  ASSERT_FALSE(open.alliancehelp().empty());
+  for (const auto& help : open.alliancehelp()) {
+    const int castle = Alliances::Find(player, help.uid()).maincitylevel(), level = help.itemid() % 100;
+    const bool isCastle = help.itemid() / 100 == 10101;
+    EXPECT_EQ(level, isCastle ? castle + 1 : castle) << help.itemid();
+  }
+}
+
 TEST_F(AllianceLifeTest, HisPointsCountForTomorrowsGifts) {
   auto& points = player.Kept<pb::GetAllianceMainBoxResp>();
   points.set_alliancepoint(190);
@@ -111,7 +121,11 @@ TEST_F(AllianceLifeTest, AnOpenOneWinsAsWellAsLosesMembers) {
   std::set<int64_t> before, now;
   for (const auto& member : Alliances::Members(player)) before.insert(member.uid());
   Pass(3 * 3600, 1);
-  for (const auto& member : Alliances::Members(player)) now.insert(member.uid());
+  for (const auto& member : Alliances::Members(player)) {
+    now.insert(member.uid());
+    if (before.contains(member.uid()) || member.online()) continue;
+    EXPECT_LE(player.now - member.lastoutline(), 3 * 3600) << "he was there to join";
+  }
   EXPECT_GE(now.size(), before.size());
   EXPECT_FALSE(std::ranges::includes(before, now));
 }

@@ -140,6 +140,25 @@ TEST_F(ThroneTest, TheKingCanGiveHimselfAChest) {
   EXPECT_GT(count(), before);
 }
 
+TEST_F(ThroneTest, NobodyHasTwoOffices) {
+  const std::vector<Throne::Person> members = Throne::MembersOf(player, 9001);
+  ASSERT_GT(members.size(), 4u);
+  for (size_t king : {0, 2}) {
+    pb::KingInfo crowned;
+    *crowned.mutable_kinginfo() = members[king].profile;
+    Throne::Crown(player, crowned);
+    std::set<int64_t> people;
+    int held = 0;
+    for (const auto& office : player.Kept<pb::KingdomOfficialInfoResp>().officiallist()) {
+      if (!office.has_player()) continue;
+      ++held;
+      people.insert(office.player().uid());
+    }
+    EXPECT_EQ(held, 4);
+    EXPECT_EQ(people.size(), 4u);
+  }
+}
+
 TEST_F(ThroneTest, AfterALongAbsenceEverythingHasTakenItsCourse) {
   Pass(player.now + 50 * 3600 + 1700);
   EXPECT_EQ(Throne::Now(player), Throne::SmallBattle);

@@ -94,7 +94,7 @@ void RankPanelPanel2Item::Init(const pb::RankData* newData, RankManager::RankTyp
                       ? "-"
                       : Text::Format(Language::GetLang("rank_panel_7"), data.info().alliancename()));
   }
-  ShowRank(*RankIcon, *LabRank, data.rank());
+  ShowRank(*RankIcon, *LabRank, data.rank(), data.score() > 0);
   ShowValues();
 }
 

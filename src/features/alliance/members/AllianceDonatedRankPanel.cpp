@@ -47,7 +47,7 @@ void AllianceDonatedRankItem::Init(const pb::AlliacneRankInfo* info) {
                     : Text::Format(T("dontated_outline"), TimeUtils::GetDDHHMMSS(static_cast<int>(away))));
   Lab2->SetColor(info->online() ? Theme::kGood : Theme::kDimmed);
   photo->Init(*info);
-  ShowRank(*RankIcon, *LabRank, info->rank());
+  ShowRank(*RankIcon, *LabRank, info->rank(), info->donate() > 0);
   LabNumber2->SetText(NumberUtils::GetNumberFormatComma(info->donate()));
   LabNumber3->SetText(NumberUtils::GetNumberFormatComma(info->honor()));
 }

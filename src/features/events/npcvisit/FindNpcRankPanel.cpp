@@ -24,7 +24,7 @@ void FindNpcRankPanel::OnShow(const Args&) {
 void FindNpcRankPanel::OnRecvRankInfo(const Message& message) {
   auto* told = MsgDef::MSG_VISIT_NPC_RANK.In(message);
   if (!told) return;
-  std::string own = "999+";
+  std::string own = told->myscore() > 0 ? "999+" : "~";
   std::vector<RankPlace> places;
   for (const pb::RallyBossAttackRankListItem& place : told->ranks()) {
     if (place.uid() == PlayerInfo::Uid()) own = Concat(place.index());

@@ -33,7 +33,7 @@ void DailyChallengeRankingGridItem::Init(const pb::DailyTrainRankItemData* entry
   Lab1->SetText(UiUtils::NameOf(player));
   Lab2->SetText(
       player.tag().empty() ? "-" : Text::Format(Language::GetLang("rank_panel_7"), player.alliancename()));
-  ShowRank(*RankIcon, *LabRank, entry->rank());
+  ShowRank(*RankIcon, *LabRank, entry->rank(), entry->stagepass() > 0);
   LabNumber_3_1->SetText(NumberUtils::GetNumberFormatComma(entry->stagepass()));
   LabNumber_3_2->SetText(NumberUtils::GetNumberFormatComma(entry->deadsoldier()));
   LabServerId->SetText(Concat(entry->serverid()));
