@@ -123,6 +123,7 @@ void PurchaseOptional::Refresh() {
     awards->AddItem<PurchaseOptionalAwardItem>(false)->Init(slot < picks.size() ? picks[slot] : nullptr);
   }
   awards->Reposition();
+  change->SetActive(!picks.empty());
 
   const bool isFree = UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet;
   boxAward->SetUsable(isFree);
