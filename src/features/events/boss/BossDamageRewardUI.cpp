@@ -29,7 +29,9 @@ void BossDamageRewardItem::ClickReceive() {
 void BossDamageBoard::Show(BossDamage& newDamage) {
   damage = &newDamage;
   Refresher::On(this, {damage->kind.changed}, &BossDamageBoard::UpdateList);
-  Refresher::On(this, {Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &BossDamageBoard::AskAgain);
+  // A new login has cleared it, or a fight may have brought something that waits.
+  Refresher::On(this, {Packet(ProtoDef::PUSH_LOGIN_PUSH), Packet(ProtoDef::PUSH_ACTIVITY_BASIC_LIST)},
+                &BossDamageBoard::AskAgain);
   grid->CreateScrollView<BossDamageRewardItem>(&damage->Tiers());
   UpdateList();
   AskAgain();

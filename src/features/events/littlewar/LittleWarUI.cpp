@@ -71,13 +71,10 @@ void LittleWarUI::OnCreate() {
   Listen(Packet(ProtoDef::PUSH_ROLE_DATA), &LittleWarUI::OnRoleData);
   Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST}, &LittleWarUI::OnPhase);
   for (LittleWarItem* tower : towerGa) tower->SetActive(false);
-  // Nobody tells of new points.
-  constexpr float kSeconds = 10;
-  Repeat(&LittleWarUI::AskAgain, kSeconds, kSeconds);
 }
 
 void LittleWarUI::AskAgain() {
-  if (object->IsActive()) WorldMap::instance().SendLittleThroneTowerOpenUI();
+  WorldMap::instance().SendLittleThroneTowerOpenUI();
 }
 
 // With the round its chests are gone.
@@ -94,7 +91,7 @@ void LittleWarUI::Show(const ActivityPointer& event) {
   const ConfEvent::Item* row = LittleWarManager::Row();
   ShowKinds(*itemGrid, row ? row->ItemShow : "");
   UpdateBox();
-  WorldMap::instance().SendLittleThroneTowerOpenUI();
+  AskAgain();
 }
 
 void LittleWarUI::LoadLittleWar(const Message& message) {

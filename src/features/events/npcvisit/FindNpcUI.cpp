@@ -82,6 +82,10 @@ void FindNpcUI::Show(const ActivityPointer& event) {
   desLabel->SetText(event->Desc());
   ShowBoxes({});
   SecUpdate();
+  AskAgain();
+}
+
+void FindNpcUI::AskAgain() {
   WorldMap::instance().SendGetVisitNpcUIInfo();
 }
 
@@ -91,7 +95,7 @@ void FindNpcUI::OnRecvVisitNpcOpenUI(const Message& message) {
 }
 
 void FindNpcUI::OnRecvVisitNpcOpenBox(const Message&) {
-  if (object->IsActive()) WorldMap::instance().SendGetVisitNpcUIInfo();
+  if (object->IsActive()) AskAgain();
 }
 
 void FindNpcUI::ShowBoxes(const pb::NpcVisitActivityUIResp& told) {
