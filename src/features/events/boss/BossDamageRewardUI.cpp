@@ -2,6 +2,7 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "features/events/ActivityManager.h"
 #include "features/events/boss/NewbieBossManager.h"
 #include "net/Packet.h"
 #include "player/widgets/ShowGoods.h"
@@ -35,6 +36,10 @@ void BossDamageBoard::Show(BossDamage& newDamage) {
   grid->CreateScrollView<BossDamageRewardItem>(&damage->Tiers());
   UpdateList();
   AskAgain();
+}
+
+void BossDamageBoard::Claim(const BossDamageTier& tier) {
+  if (ActivityManager::StillRuns(damage->kind.eventId)) damage->GetDamageReward(tier.damage);
 }
 
 void BossDamageBoard::AskAgain() {

@@ -54,7 +54,8 @@ void LittleWarBox::Init(int newNumber, const LittleWarManager::Tier& newTier, in
 void LittleWarBox::OnClick() {
   if (number == 0) return;
   if (!isReached) return UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(tier.rewardId)});
-  if (!LittleWarManager::IsClaimed(number)) PlayEfc();
+  if (LittleWarManager::IsClaimed(number)) return;
+  if (ActivityManager::StillRuns(ActivityManager::KING_BATTLE)) PlayEfc();
 }
 
 void LittleWarBox::PlayEfc() {

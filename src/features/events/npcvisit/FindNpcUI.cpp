@@ -60,6 +60,7 @@ void FindNpcBoxItem::Init(const ConfEventNpc::Item& newRow, const ActivityPointe
 void FindNpcBoxItem::OnClickOpenBox() {
   const sintint content = IsBox() ? Rewards::GetRewardMsgToDictionary(RewardOf(*curValue)) : sintint();
   if (state != Ready) return IsBox() ? UIManager::Open(RewardPreview{content}) : ShowBuff(*curValue, *vo);
+  if (!ActivityManager::StillRuns(vo->id)) return;
   auto opened = [content, row = curValue, event = vo] {
     content.empty() ? ShowBuff(*row, *event) : UIManager::Open(FlyingRewards{content});
   };

@@ -45,7 +45,7 @@ class PurchaseOptional : public PurchaseDetailPanel {
   void OnSelectBox(const Message& message);
   void AddAward();
   void Buy();
-  void GetFreeBox() { PurchaseOptainalManager::instance().ClaimFreeBox(); }
+  void GetFreeBox();
 
   Label *openTime = nullptr, *addExp = nullptr, *getTimes = nullptr, *needMoney = nullptr;
   UIGrid_SLG *boxs = nullptr, *awards = nullptr;
