@@ -524,7 +524,10 @@ void VornSDK::OnSdkPurchaseCallback(State state, const std::string& message) {
   };
   if (state == State::SUCCESS) tell(true, "succeess");
   if (state == State::CANCEL) tell(false, "cancel:" + message);
-  if (state == State::ERROR) tell(false, "error:" + message);
+  if (state == State::ERROR) {
+    tell(false, "error:" + message);
+    UIManager::Tell("purchase_refused");
+  }
 }
 
 std::vector<std::string> VornSDK::GetActiveUserAccount() const {

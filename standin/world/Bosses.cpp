@@ -82,7 +82,7 @@ Progress& ProgressOf(Player& player, int event) {
   damage.Clear();
   event == Bosses::kEvent ? AddTiers<ConfEventBossAllianceDamageReward>(damage)
                           : AddTiers<ConfEventNewPlayerDamageReward>(damage);
-  player.Kept<pb::CallBossRankListItem>().Clear();
+  if (event == Bosses::kEvent) player.Kept<pb::CallBossRankListItem>().Clear();
   return progress;
 }
 

@@ -210,6 +210,12 @@ std::function<void()> ActivityManager::DuringRound(int eventId, std::function<vo
   };
 }
 
+bool ActivityManager::StillRuns(int eventId) {
+  bool runs = false;
+  DuringRound(eventId, [&] { runs = true; })();
+  return runs;
+}
+
 // What is open about a round goes with it, and the managers of those that have begun ask for their data.
 void ActivityManager::FollowRounds(bool again) {
   std::erase_if(rounds, [this](auto& round) {

@@ -56,8 +56,10 @@ class ActivityManager : public BaseGameSingleton<ActivityManager> {
   // No round runs. One that has just ended counts until it is known what follows.
   bool IsGone(int eventId) const;
   bool AwaitsRound() const;  // some event has just ended, and what follows isn't known yet
-  // The action for as long as the round lasts that runs now; afterwards it tells that the offer has ended.
+  // The action for as long as the round lasts that runs now; afterwards it tells that the event has ended.
   static std::function<void()> DuringRound(int eventId, std::function<void()> action);
+  // The same for what is done at once, such as a claim: false once the round is over, which it tells.
+  static bool StillRuns(int eventId);
 
   ActivityPointer currentActivity;  // opened last in the event centre
   int OpenTime = -1;                // of the server, Unix seconds

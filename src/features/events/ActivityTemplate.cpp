@@ -5,6 +5,8 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityContent.h"
 #include "features/throne/KingBattleManager.h"
+#include "net/Packet.h"
+#include "net/ProtoDef.h"
 
 REGISTER_COMPONENT(EventView)
 REGISTER_COMPONENT(ActivityTemplate)
@@ -67,6 +69,7 @@ void EventView::OnDestroy() {
 void ActivityTemplate::OnEnable() {
   EventView::OnEnable();
   Repeat(&ActivityTemplate::Tick, 1, 1);
+  Listen(Packet(ProtoDef::PUSH_ACTIVITY_BASIC_LIST), &ActivityTemplate::OnNews);
 }
 
 void ActivityTemplate::Show(const ActivityPointer& event) {
@@ -80,6 +83,12 @@ void ActivityTemplate::Tick() {
   if (!object->IsActive()) return;
   ShowEnd();
   SecUpdate();
+  constexpr int kAgain = 10;
+  if (++secondsShown % kAgain == 0) AskAgain();
+}
+
+void ActivityTemplate::OnNews(const Message&) {
+  if (object->IsActive()) AskAgain();
 }
 
 void ActivityTemplate::ShowEnd() {

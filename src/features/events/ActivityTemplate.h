@@ -71,14 +71,18 @@ class ActivityTemplate : public EventView {
  protected:
   void OnEnable() override;
   virtual void SecUpdate() {}  // once a second while shown
+  // For points of which nobody tells: again and again while shown, and when something new waits anywhere.
+  virtual void AskAgain() {}
 
   Label *lblTitle = nullptr, *lblDuration = nullptr;
 
  private:
   void Tick();
   void ShowEnd();
+  void OnNews(const Message&);
 
   Label* lblEnd = nullptr;  // "Ends in 3D 01:01:01"
+  int secondsShown = 0;
 };
 
 class ActivityIntroTemplate : public EventView {

@@ -147,6 +147,7 @@ TEST_F(EventBossTest, OnTheLastDayOfficersGiveOutTheChests) {
     player.Kept<pb::CallBossRankListItem>().set_hard(5);
     player.Kept<pb::CallBossRankListItem>().set_time(60);
   });
+  newcomers.RequestNewBossActivityInfo();  // their round begins, too
   bosses.RequestBossActivityInfo();
   ASSERT_TRUE(Shows([&] { return bosses.isAllowDistribution(); }));
   EXPECT_TRUE(bosses.bossActivityRewarding());

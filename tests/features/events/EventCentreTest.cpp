@@ -3,7 +3,7 @@
 #include "features/events/ActivityManager.h"
 #include "features/events/center/ActivityMainPanel.h"
 #include "features/events/center/PopUpActivityDesc.h"
-#include "features/events/pass/BattlePassManager.h"
+#include "features/events/pass/BattlePassUI.h"
 #include "standin/Commands.h"
 #include "standin/Events.h"
 #include "tests/city/CityOnScreen.h"
@@ -68,8 +68,11 @@ TEST_F(EventCentreTest, APageShowsTheNextRoundOnceItsOwnIsOver) {
 
   const int first = StartOf(kPass);
   const int64_t asked = CountAsked(ProtoDef::GET_ACTIVITY_BASICINFO);
+  Heard();
   Pass(600);
+  SceneObject::FindOfType<BattlePassUI>()->object->Call("ClickReward");
   EXPECT_TRUE(Shows([&] { return StartOf(kPass) != first && manager.Pass()->currentLevel == 1; }));
+  EXPECT_EQ(std::ranges::count(Heard(), "MSG_NET_STATUSERROR"), 0) << "it tells that the event has ended";
   buy();
   Frames();
   EXPECT_EQ(CountAsked(ProtoDef::GET_ACTIVITY_BASICINFO), asked + 1) << "for all events";

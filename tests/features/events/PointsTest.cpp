@@ -39,6 +39,14 @@ TEST_F(EventPointsTest, WhatIsGatheredOnTheFirstDayReachesTheThresholds) {
   ASSERT_TRUE(Shows([&] { return record->curPoint > before; }));
   EXPECT_EQ(record->rewardStatus[1], WestOverlordVO::Claimed) << "more points don't bring it back";
   EXPECT_FALSE(record->GetRewardList(3).empty());
+
+  ASSERT_EQ(record->rewardStatus[2], WestOverlordVO::Claimable);
+  Pass(86400);
+  Heard();
+  manager.Claim(kEvent, 2);
+  manager.ReqWestOverLordInfo(kEvent);
+  ASSERT_TRUE(Shows([&] { return record->currentStep == 2; }));
+  EXPECT_EQ(std::ranges::count(Heard(), "MSG_NET_STATUSERROR"), 0) << "what is left of a day comes by mail";
 }
 
 TEST_F(EventPointsTest, EachWayToEarnPointsIsTold) {

@@ -36,6 +36,9 @@ TEST_F(WorldEventsTest, AVisitOpensTheFirstChestOnce) {
   const int after = food();
   Play("wait 2\ntap FindNpcUI/boxs/FindNpcBoxItem\nwait 1");
   EXPECT_EQ(food(), after) << "it shows what was in it";
+  UIManager::instance().CloseUI(UIConst::RewardPreviewPanel);
+  server.WithPlayer([](Player& player) { Missions::Count(player, Missions::VisitNpc, 1250001); });
+  Play("until \"Points: 10/100\"");  // while he looks
 }
 
 TEST_F(WorldEventsTest, TheLastRewardOfVisitsIsABuffThatIsShown) {

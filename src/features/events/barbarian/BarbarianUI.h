@@ -36,6 +36,7 @@ class BarbarianUI : public ActivityTemplate {
  protected:
   void OnCreate() override;
   void SecUpdate() override;
+  void AskAgain() override { BarbarianManage::instance().GetInfo(); }
 
  private:
   void BarbarianInfo();

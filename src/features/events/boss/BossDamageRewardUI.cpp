@@ -2,6 +2,7 @@
 
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
+#include "features/events/ActivityManager.h"
 #include "features/events/boss/NewbieBossManager.h"
 #include "net/Packet.h"
 #include "player/widgets/ShowGoods.h"
@@ -29,10 +30,16 @@ void BossDamageRewardItem::ClickReceive() {
 void BossDamageBoard::Show(BossDamage& newDamage) {
   damage = &newDamage;
   Refresher::On(this, {damage->kind.changed}, &BossDamageBoard::UpdateList);
-  Refresher::On(this, {Packet(ProtoDef::PUSH_LOGIN_PUSH)}, &BossDamageBoard::AskAgain);
+  // A new login has cleared it, or a fight may have brought something that waits.
+  Refresher::On(this, {Packet(ProtoDef::PUSH_LOGIN_PUSH), Packet(ProtoDef::PUSH_ACTIVITY_BASIC_LIST)},
+                &BossDamageBoard::AskAgain);
   grid->CreateScrollView<BossDamageRewardItem>(&damage->Tiers());
   UpdateList();
   AskAgain();
+}
+
+void BossDamageBoard::Claim(const BossDamageTier& tier) {
+  if (ActivityManager::StillRuns(damage->kind.eventId)) damage->GetDamageReward(tier.damage);
 }
 
 void BossDamageBoard::AskAgain() {

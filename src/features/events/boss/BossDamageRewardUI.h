@@ -25,7 +25,7 @@ class BossDamageBoard : public Component {
   COMPONENT(BossDamageBoard, Component, scoreLabel, grid)
  public:
   void Show(BossDamage& newDamage);  // asks for its present state
-  void Claim(const BossDamageTier& tier) { damage->GetDamageReward(tier.damage); }
+  void Claim(const BossDamageTier& tier);
 
  private:
   void UpdateList();

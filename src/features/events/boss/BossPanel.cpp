@@ -137,6 +137,7 @@ void BossPanel::OnCreate() {
 
 void BossPanel::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
+  rewardedFor = 0;
   Choose(false);
   UpdateUI();
   Manager().RequestBossActivityInfo();
@@ -174,6 +175,7 @@ void BossPanel::UpdateRedPoint() {
 void BossPanel::UpdateRewards() {
   auto* boss = isAlliances ? Bosses::GetAllianceBossItemByDifficult(alliancePanel->currentHard)
                            : Bosses::GetPersonalBossItem();
+  if (boss && std::exchange(rewardedFor, boss->Id) == boss->Id) return;  // who looks through them goes on
   ShowGoods(*rewardGrid, boss ? boss->Reward : 0);
   ShowFromStart(*rewardGrid);
 }

@@ -66,6 +66,7 @@ class BossPanel : public ActivityTemplate {
  protected:
   void OnCreate() override;
   void SecUpdate() override;
+  void AskAgain() override { BossActivityManager::instance().RequestBossActivityInfo(); }
 
  private:
   void Choose(bool alliances);
@@ -81,6 +82,7 @@ class BossPanel : public ActivityTemplate {
   BossAlliancePanel* alliancePanel = nullptr;
   UIGrid_SLG* rewardGrid = nullptr;
   SceneObject* rewardRedPoint = nullptr;
+  int rewardedFor = 0;  // the boss whose rewards are shown
   bool isAlliances = false;
   bool isOver = false;  // the hunt: its last day is for the chests
 };

@@ -4,6 +4,7 @@
 #include "data/ConfigLoader.h"
 #include "data/Language.h"
 #include "features/alliance/NewAllianceManager.h"
+#include "features/events/ActivityManager.h"
 #include "features/events/boss/BossAllianceRankUI.h"
 #include "net/Packet.h"
 #include "net/ProtoDef.h"
@@ -69,6 +70,7 @@ void BossRewardAllocationPanel::UpdateContent() {
 void BossRewardAllocationPanel::OnAllocationBtnClick() {
   if (!NewAllianceManager::instance().IsAtLeastR4()) return UIManager::Tell("uilog_6");
   if (board->Member() == 0 || board->Chest() == 0) return UIManager::Tell("uilog_5");
+  if (!ActivityManager::StillRuns(ActivityManager::BOSS)) return;
   Manager().AllocateReward(board->Member(), board->Chest());
 }
 

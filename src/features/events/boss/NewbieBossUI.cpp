@@ -55,6 +55,10 @@ void NewbieBossUI::Show(const ActivityPointer& event) {
   }
   UpdateUI();
   UpdateTime();
+  AskAgain();
+}
+
+void NewbieBossUI::AskAgain() {
   Manager().RequestNewBossActivityInfo();
 }
 

@@ -25,6 +25,7 @@ class NewbieBossUI : public ActivityTemplate {
  protected:
   void OnCreate() override;
   void SecUpdate() override { UpdateTime(); }
+  void AskAgain() override;
 
  private:
   void UpdateUI();

@@ -54,7 +54,8 @@ void LittleWarBox::Init(int newNumber, const LittleWarManager::Tier& newTier, in
 void LittleWarBox::OnClick() {
   if (number == 0) return;
   if (!isReached) return UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(tier.rewardId)});
-  if (!LittleWarManager::IsClaimed(number)) PlayEfc();
+  if (LittleWarManager::IsClaimed(number)) return;
+  if (ActivityManager::StillRuns(ActivityManager::KING_BATTLE)) PlayEfc();
 }
 
 void LittleWarBox::PlayEfc() {
@@ -71,13 +72,10 @@ void LittleWarUI::OnCreate() {
   Listen(Packet(ProtoDef::PUSH_ROLE_DATA), &LittleWarUI::OnRoleData);
   Refresher::On(this, {MsgDef::MSG_KINGACTINFO_UPDATE, MsgDef::MSG_LOAD_ACTIVITYLIST}, &LittleWarUI::OnPhase);
   for (LittleWarItem* tower : towerGa) tower->SetActive(false);
-  // Nobody tells of new points.
-  constexpr float kSeconds = 10;
-  Repeat(&LittleWarUI::AskAgain, kSeconds, kSeconds);
 }
 
 void LittleWarUI::AskAgain() {
-  if (object->IsActive()) WorldMap::instance().SendLittleThroneTowerOpenUI();
+  WorldMap::instance().SendLittleThroneTowerOpenUI();
 }
 
 // With the round its chests are gone.
@@ -94,7 +92,7 @@ void LittleWarUI::Show(const ActivityPointer& event) {
   const ConfEvent::Item* row = LittleWarManager::Row();
   ShowKinds(*itemGrid, row ? row->ItemShow : "");
   UpdateBox();
-  WorldMap::instance().SendLittleThroneTowerOpenUI();
+  AskAgain();
 }
 
 void LittleWarUI::LoadLittleWar(const Message& message) {

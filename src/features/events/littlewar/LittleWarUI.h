@@ -37,10 +37,10 @@ class LittleWarUI : public ActivityTemplate {
  protected:
   void OnCreate() override;
   void SecUpdate() override { UpdateTime(); }
+  void AskAgain() override;
 
  private:
   void OnPhase();
-  void AskAgain();
   void LoadLittleWar(const Message& message);
   void OnRecvBoxState(const Message& message);
   void OnRoleData(const Message&) { UpdateBox(); }

@@ -4,6 +4,7 @@
 #include "core/text/NumberUtils.h"
 #include "data/Language.h"
 #include "engine/text/Text.h"
+#include "features/events/ActivityManager.h"
 #include "player/widgets/ShowGoods.h"
 #include "ui/lists/ShowFromStart.h"
 
@@ -23,7 +24,7 @@ void OpenExchangeItem::Show(const OpenExchangeItemVO& offer) {
 }
 
 void OpenExchangeItem::Exchange() {
-  if (!IsIndexExit()) return;
+  if (!IsIndexExit() || !ActivityManager::StillRuns(OpenServerManager::kEvent)) return;
   OpenServerManager::instance().ReqOpenServerExchange(m_datas.At<OpenExchangeItemVO>(m_index).item->Id);
 }
 

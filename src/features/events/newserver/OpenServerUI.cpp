@@ -50,7 +50,8 @@ void OpenSeverItem::Show(const OpenServerEventVO& task) {
 }
 
 void OpenSeverItem::OnClickReward() {
-  if (IsIndexExit()) Manager().ReqOpenServerReward(m_datas.At<OpenServerEventVO>(m_index).item->Id);
+  if (IsIndexExit() && ActivityManager::StillRuns(OpenServerManager::kEvent))
+    Manager().ReqOpenServerReward(m_datas.At<OpenServerEventVO>(m_index).item->Id);
 }
 
 void OpenSeverItem::OnClickGOTO() {
@@ -109,7 +110,8 @@ void OpenServerExchangeUI::ShowState() {
 }
 
 void OpenServerExchangeUI::BtnCanClick() {
-  if (row) Manager().OpenBoxRequest(row->Id, PartsOf(*row));
+  if (row && ActivityManager::StillRuns(OpenServerManager::kEvent))
+    Manager().OpenBoxRequest(row->Id, PartsOf(*row));
 }
 
 void OpenServerExchangeUI::BtnCanNotClick() {

@@ -60,6 +60,7 @@ void FindNpcBoxItem::Init(const ConfEventNpc::Item& newRow, const ActivityPointe
 void FindNpcBoxItem::OnClickOpenBox() {
   const sintint content = IsBox() ? Rewards::GetRewardMsgToDictionary(RewardOf(*curValue)) : sintint();
   if (state != Ready) return IsBox() ? UIManager::Open(RewardPreview{content}) : ShowBuff(*curValue, *vo);
+  if (!ActivityManager::StillRuns(vo->id)) return;
   auto opened = [content, row = curValue, event = vo] {
     content.empty() ? ShowBuff(*row, *event) : UIManager::Open(FlyingRewards{content});
   };
@@ -82,6 +83,10 @@ void FindNpcUI::Show(const ActivityPointer& event) {
   desLabel->SetText(event->Desc());
   ShowBoxes({});
   SecUpdate();
+  AskAgain();
+}
+
+void FindNpcUI::AskAgain() {
   WorldMap::instance().SendGetVisitNpcUIInfo();
 }
 
@@ -91,7 +96,7 @@ void FindNpcUI::OnRecvVisitNpcOpenUI(const Message& message) {
 }
 
 void FindNpcUI::OnRecvVisitNpcOpenBox(const Message&) {
-  if (object->IsActive()) WorldMap::instance().SendGetVisitNpcUIInfo();
+  if (object->IsActive()) AskAgain();
 }
 
 void FindNpcUI::ShowBoxes(const pb::NpcVisitActivityUIResp& told) {

@@ -35,6 +35,7 @@ class FindNpcUI : public ActivityTemplate {
  protected:
   void OnCreate() override;
   void SecUpdate() override;
+  void AskAgain() override;
 
  private:
   void OnRecvVisitNpcOpenUI(const Message& message);

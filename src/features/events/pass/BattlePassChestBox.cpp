@@ -27,6 +27,10 @@ BattlePassManager& Manager() {
   return BattlePassManager::instance();
 }
 
+bool StillRuns() {
+  return ActivityManager::StillRuns(ActivityManager::BATTLE_PASS);
+}
+
 // Chests and keys from the bag lead to where they are used.
 const BagUse chests{
     {.isFor =
@@ -53,9 +57,11 @@ void BattlePassBoxItem::SetData(const BattlePassTimesVO& milestone, bool newCanG
 }
 
 void BattlePassBoxItem::OnClickBox() {
-  if (canGet) return Manager().ReqBattlePassTimes(vo.id);
-  if (vo.state == BattlePassEventVO::NONE)
+  if (canGet) {
+    if (StillRuns()) Manager().ReqBattlePassTimes(vo.id);
+  } else if (vo.state == BattlePassEventVO::NONE) {
     UIManager::Open(RewardPreview{Rewards::GetRewardMsgToDictionary(vo.rewardid)});
+  }
 }
 
 // ---- a chest opens
@@ -134,13 +140,13 @@ void BattlePassChestBox::OpenBox(const Message& message) {
 
 void BattlePassChestBox::OnClickOne() {
   if (BattlePassVO::chestBoxCount() < 1) return OnClickBoxes();
-  Manager().ReqBattlePassOpenBox(1, false);
+  if (StillRuns()) Manager().ReqBattlePassOpenBox(1, false);
 }
 
 void BattlePassChestBox::OnClickTen() {
   if (BattlePassVO::chestBoxCount() < 1) return OnClickBoxes();
   if (BattlePassVO::keyCount() < 1) return OnClickKey();
-  Manager().ReqBattlePassOpenBox(1, true);
+  if (StillRuns()) Manager().ReqBattlePassOpenBox(1, true);
 }
 
 void BattlePassChestBox::OnClickBoxes() {

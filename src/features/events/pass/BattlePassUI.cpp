@@ -33,6 +33,10 @@ const EventPage page{{.templateId = ActivityManager::BATTLE_PASS,
                       .panels = {&UIConst::battlePassBuyLevel, &UIConst::battlePassUpgrade,
                                  &UIConst::battlePassExpBuffDescUI}}};
 
+bool StillRuns() {
+  return ActivityManager::StillRuns(ActivityManager::BATTLE_PASS);
+}
+
 std::string Comma(int64_t number) {
   return NumberUtils::GetNumberFormatComma(number);
 }
@@ -50,6 +54,10 @@ void BattlePassTrackItem::Init(const BattleBassRewardVO& newLevel, PassTrack new
   get->SetActive(state == BattleBassRewardVO::Claimed);
   effect->SetActive(state == BattleBassRewardVO::Claimable);
   mask->SetActive(state == BattleBassRewardVO::Locked);
+}
+
+void BattlePassTrackItem::Claim() {
+  if (StillRuns()) Manager().ReqGetBattlePassAward(static_cast<int>(track), level);
 }
 
 void BattlePassRewardItem::Show(const BattleBassRewardVO& level) {
@@ -71,7 +79,7 @@ void BattlePassEventItem::Show(const BattlePassEventVO& task) {
 }
 
 void BattlePassEventItem::OnClickGet() {
-  if (!IsIndexExit()) return;
+  if (!IsIndexExit() || !StillRuns()) return;
   const auto& task = m_datas.At<BattlePassEventVO>(m_index);
   Manager().ReqBattlePassReward(task.type, task.item->Id);
 }
@@ -183,6 +191,7 @@ void BattlePassUI::OnClickExpInfo() {
 }
 
 void BattlePassUI::ClickReward() {
+  if (!StillRuns()) return;
   currentTab == 0 ? Manager().ReqGetBattlePassAward(0, 0) : Manager().ReqBattlePassReward(currentTab, 0);
 }
 
@@ -203,10 +212,8 @@ void BattlePassUpgrade::OnShow(const Args&) {
 void BattlePassUpgrade::OnUpgrade() {
   constexpr int kMedal = 9;  // kind of purchase
   const auto& pass = Manager().Pass();
-  if (pass) {
-    ActivityManager::DuringRound(pass->id, [&] {
-      UserPurchase::instance().BuyTmpPurchaseData(kMedal, static_cast<int>(track), pass->ProductOf(track));
-    })();
+  if (pass && StillRuns()) {
+    UserPurchase::instance().BuyTmpPurchaseData(kMedal, static_cast<int>(track), pass->ProductOf(track));
   }
   CloseSelf();
 }

@@ -17,7 +17,7 @@ class BattlePassTrackItem : public Component {
   void Init(const BattleBassRewardVO& newLevel, PassTrack newTrack);
 
  private:
-  void Claim() { BattlePassManager::instance().ReqGetBattlePassAward(static_cast<int>(track), level); }
+  void Claim();
   ItemCommon* icon = nullptr;
   SceneObject *get = nullptr, *mask = nullptr;
   SceneObject* effect = nullptr;  // the frame of what can be claimed, which takes the tap

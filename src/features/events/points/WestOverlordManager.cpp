@@ -18,12 +18,13 @@
 #include "net/ProtoDef.h"
 #include "player/PlayerInfo.h"
 #include "player/Rewards.h"
+#include "ui/UIManager.h"
 
 REGISTER_COMPONENT(WestOverlordManager)
 
 namespace {
 
-constexpr int kDays = 5;
+constexpr int kDays = 5, kDay = 86400;
 
 int Part(std::string_view list, int index) {
   const std::vector<int> parts = NumberList(list);
@@ -51,8 +52,12 @@ int WestOverlordVO::LeftTime() const {
 }
 
 int WestOverlordVO::StepLeftTime() const {
-  constexpr int kDay = 86400;
   return currentStep < kDays ? LeftTime() % kDay : LeftTime();
+}
+
+bool WestOverlordVO::IsStepOver() const {
+  const int lastsUntil = currentStep < kDays ? std::min(startTime + currentStep * kDay, endTime) : endTime;
+  return TimeUtils::GetCurrentTimeSec() >= lastsUntil;
 }
 
 const WestOverlordPointVO* WestOverlordVO::Today() const {
@@ -201,6 +206,7 @@ void WestOverlordManager::Claim(int activityId, int index) {
   const Record record = Find(activityId);
   const WestOverlordPointVO* goals = record->Today();
   if (!goals || record->rewardStatus[index] != WestOverlordVO::Claimable) return;
+  if (record->IsStepOver()) return UIManager::Tell("activity.westreward.desc");  // it has been sent
   pb::GetWestLordRewardReq request;
   request.set_activityid(activityId);
   request.set_conditionid(goals->item->Id);

@@ -30,6 +30,7 @@ struct WestOverlordVO : ActivityContentVO {
 
   int LeftTime() const;
   int StepLeftTime() const;                  // until the next day's goals
+  bool IsStepOver() const;                   // of the goals that were told last
   const WestOverlordPointVO* Today() const;  // or none
   std::vector<RankReward> GetRewardList(int step) const;
 

@@ -54,7 +54,7 @@ void ConsumeTaskItem::Show(const ConsumePointVO& task) {
 void ConsumeTaskItem::Claim() {
   if (!IsIndexExit()) return;
   const auto* task = m_datas.At<ConsumePointVO>(m_index).item;
-  Spending().ReqConsumeReward(task->Id, task->EventId);
+  if (ActivityManager::StillRuns(task->EventId)) Spending().ReqConsumeReward(task->Id, task->EventId);
 }
 
 void ConsumePanel::OnCreate() {

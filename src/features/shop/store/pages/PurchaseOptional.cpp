@@ -41,6 +41,11 @@ std::vector<const ConfPurchaseOptional::Item*> Boxes() {
   return boxes;
 }
 
+bool StillRuns() {
+  const ActivityManager& events = ActivityManager::instance();
+  return ActivityManager::StillRuns(events.GetActivityOpen(UserPurchase::OptainalType));
+}
+
 int ChargeTimes(int id) {
   const Pack pack = UserPurchase::instance().Find(id);
   return pack ? pack->currenttimes() : 0;
@@ -123,6 +128,7 @@ void PurchaseOptional::Refresh() {
     awards->AddItem<PurchaseOptionalAwardItem>(false)->Init(slot < picks.size() ? picks[slot] : nullptr);
   }
   awards->Reposition();
+  change->SetActive(!picks.empty());
 
   const bool isFree = UserPurchase::instance().Purchase_Optional_HasFreeBoxCanGet;
   boxAward->SetUsable(isFree);
@@ -137,12 +143,16 @@ void PurchaseOptional::Refresh() {
   buyBtn->SetUsable(bought < selectBoxRecord->Count);
 }
 
+void PurchaseOptional::GetFreeBox() {
+  if (StillRuns()) Manager::instance().ClaimFreeBox();
+}
+
 void PurchaseOptional::AddAward() {
   if (selectBoxRecord) UIManager::Open(BoxToFill{.type = selectBoxType});
 }
 
 void PurchaseOptional::Buy() {
-  if (!selectBoxRecord) return;
+  if (!selectBoxRecord || !StillRuns()) return;
   if (Manager::SavedPicks(selectBoxType).size() < Manager::kPicks) {
     UIManager::Tell("purchase_optional_tips_6");
     return AddAward();

@@ -32,8 +32,8 @@ class PurchaseOptionalAwardItem : public Component {
 };
 
 class PurchaseOptional : public PurchaseDetailPanel {
-  COMPONENT(PurchaseOptional, PurchaseDetailPanel, openTime, boxs, awards, boxAward, boxAwardRedPoint, addExp,
-            getTimes, buyBtn, needMoney, AddAward, Buy, GetFreeBox)
+  COMPONENT(PurchaseOptional, PurchaseDetailPanel, openTime, boxs, awards, boxAward, boxAwardRedPoint, change,
+            addExp, getTimes, buyBtn, needMoney, AddAward, Buy, GetFreeBox)
  public:
   void Show(int id) override;
 
@@ -45,12 +45,12 @@ class PurchaseOptional : public PurchaseDetailPanel {
   void OnSelectBox(const Message& message);
   void AddAward();
   void Buy();
-  void GetFreeBox() { PurchaseOptainalManager::instance().ClaimFreeBox(); }
+  void GetFreeBox();
 
   Label *openTime = nullptr, *addExp = nullptr, *getTimes = nullptr, *needMoney = nullptr;
   UIGrid_SLG *boxs = nullptr, *awards = nullptr;
   Button *boxAward = nullptr, *buyBtn = nullptr;
-  SceneObject* boxAwardRedPoint = nullptr;
+  SceneObject *boxAwardRedPoint = nullptr, *change = nullptr;  // the latter: of what is picked
   int selectBoxType = -1;
   const ConfPurchaseOptional::Item* selectBoxRecord = nullptr;
 };

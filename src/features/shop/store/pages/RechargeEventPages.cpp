@@ -146,11 +146,19 @@ void PurchaseContinuous::OnCreate() {
 
 void PurchaseContinuous::Show(int) {
   SetActive(true);
-  Refresh();
+  today = {};
   list->ResetToBegin();
+  Refresh();
+}
+
+// Once for each day, also for one that begins while the page is open.
+void PurchaseContinuous::MoveToToday() {
   constexpr int kStrength = 8;
-  const auto today = std::ranges::find(days, StoreLine::Claiming, [](auto& day) { return day.free.kind; });
-  if (today != days.end()) list->MoveToIndex(static_cast<int>(today - days.begin()), kStrength);
+  const auto now = std::ranges::find(days, StoreLine::Claiming, [](auto& day) { return day.free.kind; });
+  if (now == days.end()) return;
+  const std::pair day(EndOf(UserPurchase::ContinuousType), now->day);
+  if (std::exchange(today, day) == day) return;
+  list->MoveToIndex(static_cast<int>(now - days.begin()), kStrength);
 }
 
 namespace {
@@ -194,4 +202,5 @@ void PurchaseContinuous::Refresh() {
                     PaidPart(*ConfigLoader::Row<ConfPurchaseSeries>(parts.paidId), paid->state())});
   }
   list->RefreshData();
+  MoveToToday();
 }

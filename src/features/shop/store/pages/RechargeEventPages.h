@@ -81,7 +81,9 @@ class PurchaseContinuous : public PurchaseDetailPanel {
 
  private:
   void Refresh();
+  void MoveToToday();
   std::vector<ContinuousDay> days;
+  std::pair<int, int> today;  // the round's end and the day whose free part was shown last
   UILoopGrid* list = nullptr;
   TimeCompent* LabTime = nullptr;
 };
