@@ -175,6 +175,7 @@ void GoOn(Player& player, March& march, const pb::MarchPoint& from, int64_t star
   march.mutable_targetpointinfo()->mutable_point()->set_x(to.x());
   march.mutable_targetpointinfo()->mutable_point()->set_y(to.y());
   SetOut(march, isOver ? March::RETURNING : March::MARCHING, from, to, start, Seconds(player, from, to));
+  Caravans::Reckon(player, march);
   Marches::Tell(player, march);
 }
 
