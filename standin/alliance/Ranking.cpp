@@ -1,4 +1,4 @@
-// Who has donated how much today, this week and in all. The others give every day.
+// Who has donated how much today, this week and in all. The others give whenever they are there.
 #include <algorithm>
 
 #include "net/Plain.h"
@@ -25,7 +25,10 @@ pb::LongPairMsg& Own(Player& player, int kind) {
 pb::AlliacneRankInfo Listed(Player& player, const Member& member, int kind) {
   const bool isOwn = member.uid() == player.state.gameuid();
   const int64_t daily = member.uid() * 7919 % 41 * 50;
-  const int64_t others = kind == Today ? daily : kind == ThisWeek ? daily * 4 + 300 : daily * 25 + 2600;
+  constexpr int kDay = 86400;
+  const bool wasHereToday = member.online() || member.lastoutline() / kDay == player.now / kDay;
+  const int64_t today = wasHereToday ? daily : 0;
+  const int64_t others = kind == Today ? today : kind == ThisWeek ? daily * 4 + 300 : daily * 25 + 2600;
   pb::AlliacneRankInfo info;
   info.set_uid(member.uid());
   info.set_head(member.photo());

@@ -127,6 +127,13 @@ pb::WorldMarketDetailResp& Trip(Player& player) {
   return player.Kept<pb::WorldMarketDetailResp>();
 }
 
+void Offer(pb::MarketDetail& stop, const Place& place) {
+  if (stop.type() != Fort) stop.set_marketid(place.marketid());
+  pb::ItemSpecMsg& good = *stop.mutable_reward()->add_itemlist();
+  good.set_itemid(kFirstResource + place.info().y() % 4);
+  good.set_itemcount(static_cast<int32_t>(place.caravan()));
+}
+
 pb::MarchPoint At(int x, int y) {
   Point tile;
   tile.mutable_point()->set_x(x);
@@ -175,6 +182,7 @@ void GoOn(Player& player, March& march, const pb::MarchPoint& from, int64_t star
   march.mutable_targetpointinfo()->mutable_point()->set_x(to.x());
   march.mutable_targetpointinfo()->mutable_point()->set_y(to.y());
   SetOut(march, isOver ? March::RETURNING : March::MARCHING, from, to, start, Seconds(player, from, to));
+  Caravans::Reckon(player, march);
   Marches::Tell(player, march);
 }
 
@@ -220,9 +228,7 @@ pb::EmptyResp SetOff(Player& player, const pb::WorldMarketDepartReq& request) {
     pb::MarketDetail& stop = *Trip(player).add_details();
     *stop.mutable_info() = place.info();
     stop.set_type(place.type());
-    stop.set_marketid(place.marketid());
-    stop.mutable_reward()->add_itemlist()->set_itemid(kFirstResource + place.info().y() % 4);
-    stop.mutable_reward()->mutable_itemlist(0)->set_itemcount(static_cast<int32_t>(place.caravan()));
+    Offer(stop, place);
   }
   constexpr int64_t kFirstId = int64_t{1} << 49;
   March& march = *player.state.mutable_marchs()->add_marchs();
@@ -307,6 +313,13 @@ void Caravans::Visit(Player& player, March& march, const Point&) {
     stop->clear_reward();
     stop->clear_marketid();
   } else {
+    if (stop->reward().itemlist().empty()) {  // it set out when they weren't kept yet
+      Point city;
+      *city.mutable_owner() = stop->info();
+      city.mutable_point()->set_x(stop->info().x());
+      city.mutable_point()->set_y(stop->info().y());
+      Offer(*stop, Describe(player, city));
+    }
     int64_t more = 0;  // in ten-thousandths
     for (int id : Market(player).mymarkets()) {
       auto* row = ServerTable<ConfBuildingMatket>().dict.TryGetValue(id);

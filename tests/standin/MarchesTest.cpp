@@ -525,6 +525,7 @@ TEST_F(MarchesTest, ACaravanKeepsItsGoodsWhenTheCityMoves) {
   ask(ProtoDef::MARKET_TRADE, order);
   const March& caravan = player.state.marchs().marchs(0);
   const int planned = caravan.gatherspeed();
+  EXPECT_GT(caravan.gatherstarttime() + planned, caravan.endtime()) << "it goes on from the first place";
   ASSERT_TRUE(Moves::ToAnywhere(player));
   EXPECT_NE(caravan.gatherspeed(), planned);
   const int64_t home = caravan.gatherstarttime() + caravan.gatherspeed();
