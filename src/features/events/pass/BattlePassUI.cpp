@@ -107,7 +107,7 @@ void BattlePassUI::OnStart() {
 void BattlePassUI::Show(const ActivityPointer& event) {
   ActivityTemplate::Show(event);
   lblTitle->SetText(event->title());
-  isAtReward = false;
+  shownRound = 0;
   Manager().ReqBattlePassInfo();
   ShowUI();
 }
@@ -154,7 +154,7 @@ void BattlePassUI::ShowTab(int newTab) {
     };
     auto first = has(BattleBassRewardVO::Claimable);
     if (first == pass->rewardList.end()) first = has(BattleBassRewardVO::Open);
-    if (!std::exchange(isAtReward, true) && first != pass->rewardList.end()) {
+    if (std::exchange(shownRound, pass->startTime) != pass->startTime && first != pass->rewardList.end()) {
       rewards->MoveToIndex(static_cast<int>(first - pass->rewardList.begin()), 8);
     }
     return;

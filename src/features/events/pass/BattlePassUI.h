@@ -86,7 +86,7 @@ class BattlePassUI : public ActivityTemplate {
   int currentTab = 0;
   std::vector<BattleBassRewardVO> shownLevels;
   std::vector<BattlePassEventVO> shownTasks;
-  bool isAtReward = false;  // the list has gone to what can be claimed
+  int shownRound = 0;  // the start of the one in which the list has gone to what can be claimed
 };
 
 class BattlePassUpgrade : public BasePanel {
